@@ -6,8 +6,7 @@
 
 namespace Quib::Client {
 
-// One number out of several things: the same for the same things in the same order. An empty value counts only by its
-// place.
+// Combines the hashes of several values. The result depends on their order; an empty value only takes up a position.
 struct HashGenerator {
   static int32_t ComputeHashFrom(std::span<const Engine::Any> objects);
 };

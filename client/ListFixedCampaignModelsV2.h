@@ -6,7 +6,8 @@ namespace Quib::Client {
 
 struct TListFixedCampaignModelsResponse;  // protocol/game_models.h
 
-// The campaigns as of a version of the catalogue and for one segment of players; if either is missing, everybody's.
+// Requests the campaigns for a version of the catalogue and a segment of players; if either is missing, those for all
+// players.
 class ListFixedCampaignModelsV2 : public AuthenticatedDataRequest<TBase, TListFixedCampaignModelsResponse> {
  public:
   ListFixedCampaignModelsV2(const std::string& dmVersion, const std::string& segmentKey, ResponseHandler callback,

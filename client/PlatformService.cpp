@@ -28,7 +28,7 @@ void PlatformService::MakeRequest(const std::shared_ptr<Request>& request) {
   std::shared_ptr<IRequestExecutor> executor = _platformSetup.RequestExecutorFactory()->CreateExecutor();
   request->RequestState = ERequestState::AwaitingResponse;
   request->BasePath = _platformSetup.BasePath();
-  request->IsEngineTimeout = false;  // of an earlier exchange
+  request->IsEngineTimeout = false;  // may still be set from an earlier attempt
   request->AskedAt = ++_events;
   executor->Prepare(request);
   executor->AddExecutorDoneListener(Engine::Bind<&PlatformService::RequestExecutorDone>(this));
@@ -49,11 +49,11 @@ void PlatformService::RequestInvalidated(Request& request) {
 // ---- Replies
 
 static constexpr int32_t _undecodable = 0, _ok = 200, _nothingToTell = 204;
-static constexpr size_t _largeAnswer = 100'000;  // bytes; the frame would notice, were it read there
+static constexpr size_t _largeAnswer = 100'000;  // in bytes; parsing it on the main thread would delay the frame
 
 static bool IsSuccess(int32_t status) { return status == _ok || status == _nothingToTell; }
 
-// Null for an answer that can't be read.
+// Returns null for an invalid response.
 static std::shared_ptr<ParsedServiceResponse> Parse(Request::AnswerParser parse, const std::string& path,
                                                     const Engine::Bytes& body) {
   try {
@@ -83,7 +83,7 @@ void PlatformService::RequestExecutorDone(Request& request, IRequestExecutor& ex
   }
 }
 
-// Until its answer is read the exchange counts as under way: the request may be invalidated or sent anew.
+// The request counts as running until its response is parsed: in the meantime it may be invalidated or sent again.
 void PlatformService::ParseOnWorker(Request& request) {
   struct Work {
     Request::AnswerParser Parser;
@@ -107,7 +107,7 @@ void PlatformService::ParseOnWorker(Request& request) {
 void PlatformService::StoreAnswer(Request& request, IRequestExecutor& executor,
                                   std::shared_ptr<ParsedServiceResponse> parsed) {
   if (!parsed) return StoreError(request, executor, _undecodable);
-  auto mapped = _executorMap.extract(&request);  // first: the reply may make its caller send the request anew
+  auto mapped = _executorMap.extract(&request);  // first, since the response handler may send the same request again
   parsed->Context = request.Context;
   parsed->ServerTime = std::atoll(executor.ServerTime().c_str());
   parsed->AskedAt = request.AskedAt;
@@ -116,14 +116,15 @@ void PlatformService::StoreAnswer(Request& request, IRequestExecutor& executor,
   request.RequestState = ERequestState::Success;
   request.WentUnanswered = false;
   request.HandleParsedServiceResponse(parsed);
-  // After the callers: whoever is woken by the new time finds what the answer has changed.
+  // Set after the response handlers, so that code that reacts to the new time sees their changes.
   if (!executor.ServerTime().empty()) ServerTime = executor.ServerTime();
   executor.Dispose();
 }
 
-// All other errors are logged by the executor, but for a 401, which a new login helps.
+// Logs a refusal by the game's rules. Other errors are logged by the executor, except 401, which is solved by a new
+// login.
 static void LogRefusal(const Request& request, const TCustomError* reason) {
-  if (request.SubmissionCounter > 0) return;  // once, however often it is sent again
+  if (request.SubmissionCounter > 0) return;  // only once, even if the request is repeated
   const std::string problem =
       reason ? Engine::EnumName(TECustomErrorType(reason->Type)) + " " + std::string(reason->Info) : "refused";
   Engine::Log::Warning(request.GetPath() + ": " + problem);

@@ -8,31 +8,32 @@ namespace Quib::Client {
 
 class ParsedServiceResponse;
 
-// Where the game's server is, and what carries requests there.
+// The address of the game server and the factory for request executors.
 class PlatformSetup {
  public:
   PlatformSetup() = default;
   PlatformSetup(std::string basePath, std::shared_ptr<IRequestExecutorFactory> requestExecutorFactory);
 
   const std::string& BasePath() const { return _basePath; }
-  void SetBasePath(std::string basePath);  // one "/" at its end is dropped: the paths behind it begin with theirs
+  void SetBasePath(std::string basePath);  // removes a trailing "/", since the paths begin with one
   const std::shared_ptr<IRequestExecutorFactory>& RequestExecutorFactory() const { return _requestExecutorFactory; }
 
-  bool CaptureStackTraceMakeRequest = false;  // requests remember who has made them
+  bool CaptureStackTraceMakeRequest = false;  // stores the stack trace of the caller in each request
 
  private:
   std::shared_ptr<IRequestExecutorFactory> _requestExecutorFactory;
   std::string _basePath;
 };
 
-// Sends requests and makes of what comes back the reply that each of them keeps. Large answers are read by a worker.
+// Sends requests and stores the parsed response in each of them. Large responses are parsed on a worker thread.
 class PlatformService : public Engine::Object {
  public:
   void Setup(PlatformSetup platformSetup) { _platformSetup = std::move(platformSetup); }
   const PlatformSetup& GetSetup() const { return _platformSetup; }
-  void MakeRequest(const std::shared_ptr<Request>& request);  // at once; PlatformSetupException before `Setup`
+  // Sends immediately; throws PlatformSetupException before `Setup`.
+  void MakeRequest(const std::shared_ptr<Request>& request);
 
-  std::string ServerTime;  // as the last good answer that named it has told
+  std::string ServerTime;  // from the last successful response that contained it
 
  private:
   void RequestInvalidated(Request& request);
@@ -42,8 +43,8 @@ class PlatformService : public Engine::Object {
   void StoreError(Request& request, IRequestExecutor& executor, int32_t code);
 
   PlatformSetup _platformSetup;
-  int64_t _events = 0;                                                       // how often something went out or came
-  std::map<const Request*, std::shared_ptr<IRequestExecutor>> _executorMap;  // of the requests on their way
+  int64_t _events = 0;  // counts sent requests and received responses
+  std::map<const Request*, std::shared_ptr<IRequestExecutor>> _executorMap;  // for the running requests
 };
 
 }  // namespace Quib::Client

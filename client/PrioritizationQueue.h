@@ -10,7 +10,7 @@ namespace Quib::Client {
 
 class Request;
 
-// The requests whose callers still wait, in four lists. A tag counts the requests of one caller.
+// The requests whose callers are still waiting, in four lists by priority. Tags count the requests of each caller.
 class PrioritizationQueue {
  public:
   NESTED_ENUM(RequestQueue, Low = -1, Default = 0, High = 1, Immediate = 2);
@@ -20,11 +20,11 @@ class PrioritizationQueue {
   PrioritizationQueue();
 
   void Add(std::shared_ptr<Request> request, RequestQueue queue, int32_t tag);
-  bool Remove(const Request& request);          // false: the request was not there
-  RequestList GetListByPriority() const;        // the requests of all four lists
-  const RequestList& GetPriorityQueue() const;  // the highest list that holds any
+  bool Remove(const Request& request);          // false if it wasn't in the queue
+  RequestList GetListByPriority() const;        // all requests, the highest priority first
+  const RequestList& GetPriorityQueue() const;  // the non-empty list with the highest priority
   int32_t CountPendingRequestByTag(int32_t tag) const;
-  void Reset();  // invalidates and drops all
+  void Reset();  // invalidates and removes all requests
   const ListsByPriority& Queue() const { return _queue; }
 
  private:

@@ -9,9 +9,9 @@
 
 namespace Quib::Client {
 
-// ---- The requests that are still to be answered
+// ---- Unfinished requests
 
-// All that have been made and still have somebody who holds them.
+// All requests that still have an owner.
 static std::vector<std::weak_ptr<Request>> _open;
 
 static void Remember(const Engine::Ref<Request>& request, ERequestQueueMode,
@@ -21,7 +21,7 @@ static void Remember(const Engine::Ref<Request>& request, ERequestQueueMode,
   _open.push_back(request->weak_from_this());
 }
 
-// ---- The access token out of the answers to logins
+// ---- Access token from login responses
 
 static void TakeOver(const TAccessToken& token) {
   if (token.Key.IsSet()) QuibPlatformFacade::Instance().SetAccessToken(token.Key);
@@ -46,7 +46,7 @@ QuibPlatformFacade::QuibPlatformFacade() {
   RegisterResponseHandler(std::make_unique<SocialLoginResponseHandler>());
 }
 
-// ---- The only one
+// ---- The single instance
 
 constinit Engine::Owned<QuibPlatformFacade> QuibPlatformFacade::_instance;
 
@@ -67,9 +67,9 @@ QuibPlatformFacade& QuibPlatformFacade::Instance(PlatformSetup platformSetup) {
 
 // ---- The end
 
-// Who closes the game loses nothing that was on its way. What is asked for later isn't waited for: over a slow line the
-// game always asks for something. One that needs a new login or another attempt has left the queue, but whoever will
-// send it again holds it.
+// At the end of the game, waits for the requests that were unfinished when the player quit. Later ones are ignored,
+// since on a slow connection new ones would always follow. A request that waits for a new login or another attempt
+// isn't in the queue, but is still owned by the code that will send it again.
 static const Engine::LastStep _lastAnswers([]() -> Engine::LastStep::IsDone {
   return [last = _open] { return std::ranges::all_of(last, &std::weak_ptr<Request>::expired); };
 });

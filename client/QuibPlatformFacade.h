@@ -4,10 +4,10 @@
 
 namespace Quib::Client {
 
-// The game's own way to its server. It takes over the access token out of the answer of every login.
+// The game's only connection to its server. It takes the access token from the response to each login.
 class QuibPlatformFacade : public QuibServiceFacade {
  public:
-  static QuibPlatformFacade& Instance();                             // made at its first use, ends with the application
+  static QuibPlatformFacade& Instance();  // created on first use, destroyed at the end of the application
   static QuibPlatformFacade& Instance(PlatformSetup platformSetup);  // the setup counts only when this call makes it
   static bool Initialized() { return _instance != nullptr; }
 

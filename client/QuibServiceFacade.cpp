@@ -6,7 +6,7 @@
 
 namespace Quib::Client {
 
-// ---- Requests come, and so do their replies
+// ---- New requests and their responses
 
 void QuibServiceFacade::MakeRequest(const std::shared_ptr<Request>& request, RequestQueue requestQueue, int32_t tag) {
   if (_platformService.GetSetup().CaptureStackTraceMakeRequest) request->MakeRequestStackTrace = Engine::StackText();
@@ -55,7 +55,7 @@ void QuibServiceFacade::Resume() {
   ExecuteRequests();
 }
 
-// A pass under way goes through the list with which it began.
+// Makes a running pass start again with the current list of requests.
 void QuibServiceFacade::LookAnew() {
   if (_isExecutingRequests) _looksAnew = true;
 }
@@ -63,11 +63,10 @@ void QuibServiceFacade::LookAnew() {
 void QuibServiceFacade::Reset() {
   _prioritizationQueue.Reset();
   _suspended = false;
-  LookAnew();  // else the dropped requests would still be in its list
+  LookAnew();  // otherwise the running pass would continue with the removed requests
 }
 
-// Callbacks submit requests, suspend the queue and change its mode: that calls for another pass, never for one inside
-// another.
+// Callbacks may add requests, suspend the queue or change its mode. Then another pass follows; passes are never nested.
 void QuibServiceFacade::ExecuteRequests() {
   _waitingExecuteRequest = true;
   if (_isExecutingRequests) return;
@@ -127,8 +126,8 @@ void QuibServiceFacade::HandleRestrictedRequests(const RequestList& requests) {
   }
 }
 
-// Once the server has a newer catalogue, all that was under way fails alike. Only the first failure is told, since it
-// makes the client fetch the catalogue; the others are sent once more.
+// When the server has a newer catalogue, all running requests fail for this reason. Only the first failure is reported,
+// which makes the client download the catalogue; the other requests are sent again.
 bool QuibServiceFacade::HandleOrderedDataModelError(const RequestList& requests) {
   for (const auto& request : requests) {
     if (!request->HasDataModelError) continue;
@@ -145,7 +144,7 @@ bool QuibServiceFacade::HandleOrderedDataModelError(const RequestList& requests)
       }
     }
     Deliver(*request);
-    _waitingExecuteRequest = true;  // for the others, whatever becomes of this one
+    _waitingExecuteRequest = true;  // the other requests still have to be handled
     return true;
   }
   return false;
@@ -168,7 +167,7 @@ void QuibServiceFacade::Send(const std::shared_ptr<Request>& request) {
 void QuibServiceFacade::SetHeaders(Request& request) const {
   auto set = [&](const std::string& name, const std::string& value) {
     if (value.empty()) {
-      request.Headers.erase(name);  // of an earlier time
+      request.Headers.erase(name);  // may still be set from an earlier attempt
     } else {
       request.Headers[name] = value;
     }
@@ -181,7 +180,7 @@ void QuibServiceFacade::SetHeaders(Request& request) const {
   }
 }
 
-// ---- Replies reach their callers
+// ---- Delivery to the callers
 
 void QuibServiceFacade::Deliver(Request& request) {
   bool isSuccess = request.RequestState == ERequestState::Success;
@@ -191,14 +190,14 @@ void QuibServiceFacade::Deliver(Request& request) {
       isSuccess ? RequestQueueUpdateAction::RequestDequeuedSuccess : RequestQueueUpdateAction::RequestDequeuedError);
   try {
     isSuccess ? request.HandleSuccessCallback() : request.HandleErrorCallback();
-  } catch (...) {  // the requests behind it must not wait for ever
+  } catch (...) {  // an error must not block the requests after it
     Engine::Log::WriteException("What waited for " + Engine::TypeName(typeid(request)) + " failed");
   }
 }
 
 void QuibServiceFacade::DeliverError(const std::shared_ptr<const ErrorResponse>& error, Request& request) {
-  // Not even if it had no line: sent again, it would come after what the player does next. A battle might begin without
-  // the gadget that he has just put on.
+  // A request that is sent only once goes back to its caller even if it never left the device: a retry could overtake
+  // the player's next action. For example, a battle might begin without the gadget that was just equipped.
   if (request.SendsOnce && error->MayBeDone()) return request.OnErrorCallback(*error);
   for (const auto& handler : _errorHandlerList) {
     if (handler->CanHandle(*error)) return handler->Handle(*error, request);

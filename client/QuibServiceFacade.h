@@ -6,13 +6,13 @@
 
 namespace Quib::Client {
 
-// How requests go out and their replies come back: all at once and as they come; all at once, but back in the order of
-// the queue; one at a time.
+// Unrestricted: all requests are sent at once, and responses are delivered as they arrive. Ordered: all are sent at
+// once, but responses are delivered in the order of the queue. Restricted: one request at a time.
 ENUM(ERequestQueueMode, Unrestricted = 0, Ordered = 1, Restricted = 2);
 
-// The one way to the game's server. A request waits in the queue until its reply is handed to its caller. That happens
-// whenever the queue runs: as a reply arrives, and inside `MakeRequest` and `Resume`, where others may hear of theirs.
-// Main thread only.
+// The queue of all requests to the game server. A request stays in the queue until its response is delivered to the
+// caller. Responses are delivered when one arrives, and also within `MakeRequest` and `Resume`, which may call the
+// callbacks of other requests. Main thread only.
 class QuibServiceFacade : public Engine::Object {
  public:
   using RequestQueue = PrioritizationQueue::RequestQueue;
@@ -20,20 +20,20 @@ class QuibServiceFacade : public Engine::Object {
               RequestQueueModeChanged = 3);
 
   void Setup(PlatformSetup platformSetup) { _platformService.Setup(std::move(platformSetup)); }
-  // A request that has been delivered may be submitted again.
+  // A request may be submitted again after its delivery.
   void MakeRequest(const std::shared_ptr<Request>& request, RequestQueue requestQueue = RequestQueue::Default,
                    int32_t tag = 0);
 
   ERequestQueueMode RequestQueueMode() const { return _queueMode; }
-  void SetRequestQueueMode(ERequestQueueMode mode);  // holds from the next reply on, also while replies are handed over
-  void Suspend() { _suspended = true; }              // replies wait
+  void SetRequestQueueMode(ERequestQueueMode mode);  // takes effect from the next response on, even during delivery
+  void Suspend() { _suspended = true; }              // holds back all responses
   void Resume();
-  void LookAnew();  // in a callback: what is urgent goes out before the next one that waits
-  void Reset();     // drops all requests, whose callers hear no more, and lifts a suspension
+  void LookAnew();  // in a callback: sends urgent requests before the next delivery
+  void Reset();     // removes all requests without notifying their callers, and ends a suspension
   int32_t CountPendingRequestByTag(int32_t tag) const { return _prioritizationQueue.CountPendingRequestByTag(tag); }
   const PrioritizationQueue::ListsByPriority& Queue() const { return _prioritizationQueue.Queue(); }
 
-  // Asked in the order in which they came.
+  // Error handlers are tried in the order of registration.
   void RegisterErrorHandler(std::unique_ptr<IErrorHandler> handler);
   void RegisterParsedServiceResponseHandler(std::unique_ptr<IParsedServiceResponseHandler> handler);
 
@@ -41,8 +41,8 @@ class QuibServiceFacade : public Engine::Object {
   virtual const std::string& AccessToken() const = 0;
   virtual void SetAccessToken(const std::string& accessToken) = 0;
 
-  std::string DataModelVersion, SegmentationVersion;  // every request names those that are known
-  // The request is none when the mode has changed.
+  std::string DataModelVersion, SegmentationVersion;  // sent with every request if known
+  // The request is empty if the mode has changed.
   Engine::Event<Engine::Ref<Request>, ERequestQueueMode, RequestQueueUpdateAction> OnRequestQueueUpdated;
 
  protected:
@@ -76,9 +76,9 @@ class QuibServiceFacade : public Engine::Object {
   std::map<const RecordTable*, std::vector<std::unique_ptr<IResponseHandler>>> _responseHandlerMap;
   ERequestQueueMode _queueMode = ERequestQueueMode::Unrestricted;
   bool _looksAnew = false;              // ends a pass over the queue before its next request
-  bool _suspended = false;              // no pass begins
-  bool _isExecutingRequests = false;    // a pass is under way
-  bool _waitingExecuteRequest = false;  // a further one is owed
+  bool _suspended = false;              // no pass is started
+  bool _isExecutingRequests = false;    // a pass is running
+  bool _waitingExecuteRequest = false;  // another pass has to follow
 };
 
 }  // namespace Quib::Client

@@ -4,7 +4,7 @@
 
 namespace Quib::Client {
 
-// A map whose order says something: its entries stay as they came. It has few, and is searched from the first one on.
+// A map that keeps its entries in the order of arrival, which is significant. It is small and uses a linear search.
 template <class K, class V>
 class ReceivedMap : public MapEntries<K, V> {
   using Base = MapEntries<K, V>;

@@ -18,7 +18,7 @@ namespace Quib::Client {
 
 struct RecordTable;
 
-// Any record of the server's language (protocol/). A copy is a deep one.
+// Base class of all records exchanged with the server (protocol/). Copies are deep.
 struct TBase {
   virtual ~TBase();
   virtual const RecordTable& Table() const = 0;
@@ -30,12 +30,12 @@ struct TBase {
   TBase& operator=(const TBase&) = default;
 };
 
-// A field reads as its value. Assigning a value also marks it as set, and only what is set travels; assigning another
-// record's field copies the mark as it is.
+// A field of a record, which converts to its value. Assigning a value marks it as set, and only set fields are sent.
+// Assigning another record's field also copies its mark.
 template <class T>
-class Field {  // a number, flag or enumeration
+class Field {  // for numbers, flags and enumerations
  public:
-  using FieldValue = T;  // what an Engine::Any makes of it
+  using FieldValue = T;  // the type used in an Engine::Any
   operator T() const { return _value; }
   Field& operator=(T value) {
     _value = value;
@@ -52,9 +52,9 @@ class Field {  // a number, flag or enumeration
 
 template <class T>
   requires std::is_class_v<T>
-class Field<T> : public T {  // a text or container: what holds something counts as set
+class Field<T> : public T {  // for texts and containers, which count as set if they aren't empty
  public:
-  using FieldValue = T;  // what an Engine::Any makes of it
+  using FieldValue = T;  // the type used in an Engine::Any
   Field() = default;
   Field(const char* text)  // for `isKnown ? item.Name : ""`
     requires std::same_as<T, std::string>
@@ -80,11 +80,11 @@ class Field<T> : public T {  // a text or container: what holds something counts
   bool _isSet = false;
 };
 
-// What all nested records share: the record behind a pointer, so that it costs little while absent and may hold its own
-// kind.
+// Base class of nested records. The record is behind a pointer, so that it needs little memory while absent and may
+// contain its own type.
 class NestedBase {
  public:
-  bool IsSet() const;  // assigned, or something in it is set
+  bool IsSet() const;  // true if assigned, or if any of its fields is set
 
  protected:
   NestedBase() = default;
@@ -104,7 +104,7 @@ class NestedBase {
   bool _isSet = false;
 };
 
-// A nested record: `answer.Profile->Name`. Read while absent it is an empty one; written to, it comes into being.
+// A nested record: `answer.Profile->Name`. Reading an absent one gives an empty record; writing to it creates it.
 template <class T>
 class Nested : public NestedBase {
  public:
@@ -123,7 +123,7 @@ class Nested : public NestedBase {
   }
 };
 
-// Ends each record. What copies and destroys it is compiled once, beside its table.
+// The last line of each record. Copy operations and destructor are compiled once, in the file with its table.
 #define RECORD_END(T)                                        \
   T();                                                       \
   T(const T&);                                               \

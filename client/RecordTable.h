@@ -7,7 +7,7 @@
 
 namespace Quib::Client {
 
-// The tables that the build generates for the records, and all that reads, writes and prints them needs to know.
+// The field tables that the build generates for all records, with everything needed to read, write and print them.
 
 enum class WireType : uint8_t { None, Flag, Byte, I16, I32, I64, Double, Text, Record, List, Set, Map };
 
@@ -16,12 +16,12 @@ struct ContainerKind;
 struct ValueKind {
   WireType Type;
   bool IsBytes = false;                           // a Text held as Engine::Bytes
-  const RecordTable* Record = nullptr;            // of a Record
+  const RecordTable* Record = nullptr;            // for type Record
   const Engine::EnumTable& (*Names)() = nullptr;  // of an I32 that is an enumeration
-  const ContainerKind* Container = nullptr;       // of a List, Set or Map
+  const ContainerKind* Container = nullptr;       // for types List, Set and Map
 };
 
-// Lists, sets and maps all lie in one piece: elements, or pairs of key and element.
+// Lists, sets and maps store their elements, or pairs of key and element, in contiguous memory.
 struct ContainerKind {
   struct Range {
     const char* First;
@@ -32,24 +32,24 @@ struct ContainerKind {
   uint32_t ElementPlace;  // within a pair
   uint32_t Stride;
   Range (*Elements)(const void* container);
-  char* (*Make)(void* container, size_t count);  // that many new elements in place of what there was
-  void (*Settle)(void* container);               // once its entries are filled; null for lists
+  char* (*Make)(void* container, size_t count);  // replaces the content by `count` new elements
+  void (*Settle)(void* container);               // sorts the entries after they have been filled; null for lists
 };
 
 struct FieldEntry {
   int16_t Id;
   WireType Type;
   bool IsSecret;
-  uint16_t Place, FlagPlace;  // of the value and of its mark, within the record
+  uint16_t Place, FlagPlace;  // offsets of the value and its "is set" mark within the record
   const char* Name;
   const ValueKind* Kind;
 };
 
 struct RecordTable {
   const char* Name;
-  const FieldEntry* Fields;  // ascending by id; one more follows, with the highest id there is and WireType::None
+  const FieldEntry* Fields;  // ascending by id; followed by an end mark with the highest possible id and WireType::None
   uint32_t FieldCount;
-  uint32_t Size;  // of the record in memory, without what it holds elsewhere
+  uint32_t Size;  // of the record itself, without memory allocated elsewhere
   TBase* (*Make)();
   TBase* (*Copy)(const TBase& record);
 
@@ -57,14 +57,14 @@ struct RecordTable {
   const FieldEntry* end() const { return Fields + FieldCount; }
 };
 
-// How values lie in their fields.
+// Gives access to the values of a record by their offsets.
 struct FieldAccess {
   static const char* At(const TBase& record, size_t place) { return reinterpret_cast<const char*>(&record) + place; }
   static bool IsSet(const FieldEntry& field, const TBase& record) {
     return *At(record, field.FlagPlace) || (field.Type >= WireType::Text && HoldsSomething(field, record));
   }
   static bool HoldsSomething(const FieldEntry& field, const TBase& record);
-  static void Copy(const RecordTable& table, const TBase& from, TBase& to);  // `to` is new and empty
+  static void Copy(const RecordTable& table, const TBase& from, TBase& to);  // `to` must be a new record
   static TBase*& Record(NestedBase& nested) { return nested._record; }
   static const TBase* Record(const NestedBase& nested) { return nested._record; }
 
@@ -150,7 +150,7 @@ constexpr ContainerKind ContainerKindOf() {
   return kind;
 }
 
-// What a field's C++ type holds.
+// The value type of a Field or Nested.
 template <class F>
 struct HeldBy;
 template <class T>
@@ -173,8 +173,8 @@ constexpr FieldEntry MakeField(int16_t id, const char* name, size_t place, bool 
           name, &ValueKinds<T>::Own};
 }
 
-// For the generated sources, which list fields in ascending order of ids. Nothing is inlined into one another: there
-// are a thousand records.
+// Used by the generated sources, which list the fields in ascending order of their ids. The functions aren't inlined,
+// which would take too much space for a thousand records.
 #define RECORD_FIELD(T, id, name) \
   ::Quib::Client::MakeField<decltype(T::name)>(id, #name, __builtin_offsetof(T, name), false),
 #define SECRET_FIELD(T, id, name) \

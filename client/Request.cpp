@@ -35,7 +35,7 @@ void Request::SetRequestInvalidatedHandler(Engine::Callback<void(Request&)> hand
   _requestInvalidated = std::move(handler);
 }
 
-// Takes copies: a hook may submit the request anew, which replaces its hooks and drops its reply.
+// Takes its parameters by value: a hook may submit the request again, which replaces its hooks and drops its response.
 template <class Reply>
 static void Call(Request::Hook<Reply> hook, std::shared_ptr<const Reply> reply, Request& request) {
   hook(reply, request);

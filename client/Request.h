@@ -13,12 +13,12 @@ namespace Quib::Client {
 
 ENUM(ERequestState, AwaitingRequest, AwaitingResponse, Error, Success);
 
-// One call to the game server: what is sent, how far it has come and, once there, the reply. The queue shares it with
-// whoever made it; a call is never copied.
+// A call to the game server: its data, its state and finally the response. The queue and the caller share it, so it
+// can't be copied.
 class Request : public Engine::Object, public std::enable_shared_from_this<Request> {
  public:
-  static constexpr int32_t Timeout = 300000000;  // milliseconds, for the whole exchange
-  static constexpr float TempForcedTimeout = 0;  // seconds, for the transport; 0: its own
+  static constexpr int32_t Timeout = 300000000;  // milliseconds, for the whole call
+  static constexpr float TempForcedTimeout = 0;  // in seconds; 0: the transport's default
   template <class Reply>
   using Hook = Engine::Callback<void(const std::shared_ptr<const Reply>&, Request&)>;
 
@@ -28,57 +28,57 @@ class Request : public Engine::Object, public std::enable_shared_from_this<Reque
 
   const std::string& GetMethod() const { return _method; }
   std::string GetPath() const { return BasePath + _path; }
-  int32_t Hash() const;  // the same for the request's whole life, whatever its headers
+  int32_t Hash() const;  // constant for the request's whole life; doesn't include the headers
   virtual Engine::Bytes GetRequestBuffer() const { return {}; }
 
-  // Forgets the reply and lets go of the exchange; the request may then be sent anew.
+  // Drops the response and aborts the transfer, so that the request can be sent again.
   void Invalidate();
   void SetRequestInvalidatedHandler(Engine::Callback<void(Request&)> handler);
 
-  // ---- A reply's way. First it comes from the server, and is counted…
+  // ---- The path of a response. 1. PlatformService passes it on when it arrives.
   void HandleParsedServiceResponse(const std::shared_ptr<const Client::ParsedServiceResponse>& parsed);
   void HandleErrorResponse(const std::shared_ptr<const Client::ErrorResponse>& error);
-  // … then the queue stores it in the request…
+  // 2. The queue stores it in the request.
   void SetParsedServiceResponseHandler(Hook<Client::ParsedServiceResponse> handler) {
     _parsedServiceResponseHandler = std::move(handler);
   }
   void SetErrorHandler(Hook<Client::ErrorResponse> handler) { _errorResponseHandler = std::move(handler); }
-  // … until the request's turn has come…
+  // 3. The queue delivers it when it is the request's turn.
   void HandleSuccessCallback();
   void HandleErrorCallback();
-  // … and the queue hands it to the caller, or sends the request again.
+  // 4. The handler passes it to the caller or sends the request again.
   void SetSuccessCallbackHandler(Hook<Client::ParsedServiceResponse> handler) {
     _successCallbackHandler = std::move(handler);
   }
   void SetErrorCallbackHandler(Hook<Client::ErrorResponse> handler) { _errorCallbackHandler = std::move(handler); }
 
-  // Reads an answer of this kind; damaged bytes throw, as in ThriftConvert. It knows nothing of the request, so that
-  // any thread may call it.
+  // Parses a response of this type; throws for invalid data like ThriftConvert. It doesn't use the request, so it can
+  // run on any thread.
   using AnswerParser = std::shared_ptr<Client::ParsedServiceResponse> (*)(std::span<const uint8_t> bytes);
   virtual AnswerParser GetAnswerParser() const = 0;
   std::shared_ptr<Client::ParsedServiceResponse> ParseResponseWrapper(std::span<const uint8_t> bytes) const;
   static std::shared_ptr<const TCustomError> ParseError(std::span<const uint8_t> bytes);
 
-  // What the caller has asked to be told.
+  // The callbacks that the caller has passed.
   void OnErrorCallback(const Client::ErrorResponse& error) const { ErrorCallback(error); }
   virtual void OnParsedServiceResponseCallback(const Client::ParsedServiceResponse& parsed) const = 0;
   virtual void OnResponseCallback(const std::shared_ptr<const TBase>& response) const = 0;
 
-  std::string MakeRequestStackTrace;  // the caller's, when the setup asks for it
-  int32_t Tag = 0;                    // the caller's group
+  std::string MakeRequestStackTrace;  // of the caller, if enabled in the setup
+  int32_t Tag = 0;                    // groups the requests of one caller
   std::string BasePath;
   bool IsEngineTimeout = false;  // the transport has failed
   std::map<std::string, std::string> Headers;
   void SetHeader(const std::string& name, const std::string& value);
-  Engine::Any Context;  // the caller's; every reply carries it
+  Engine::Any Context;  // set by the caller and copied to each response
   ERequestState RequestState = ERequestState::AwaitingRequest;
   ERequestState RequestStateDebug() const { return RequestState; }
-  bool HasDataModelError = false;               // the stored reply says that the catalogue is outdated
-  bool HadOtherDataModelErrorsInQueue = false;  // another one's reply said so while this one waited
-  int64_t AskedAt = 0;                          // as in its answer
-  int32_t SubmissionCounter = 0;                // replies of its whole life, good or bad
-  bool WentUnanswered = false;                  // an attempt since its last good reply got no answer
-  // What the call is to the game, as its caller has said it: see CallRules. Whoever handles its failure reads it here.
+  bool HasDataModelError = false;               // the server's catalogue is newer than the client's
+  bool HadOtherDataModelErrorsInQueue = false;  // another request failed for that reason while this one was waiting
+  int64_t AskedAt = 0;                          // see ParsedServiceResponse
+  int32_t SubmissionCounter = 0;                // number of responses received so far, including errors
+  bool WentUnanswered = false;                  // since the last successful response, an attempt got no response
+  // Set by the caller: see CallRules. The error handlers use them.
   bool SendsOnce = false, ChangesNothing = false, DecidesBattle = false, StartNeedsIt = false;
   std::shared_ptr<const Client::ParsedServiceResponse> ParsedResponse;
   std::shared_ptr<const Client::ErrorResponse> ErrorResponse;
@@ -91,7 +91,7 @@ class Request : public Engine::Object, public std::enable_shared_from_this<Reque
   Hook<Client::ParsedServiceResponse> _parsedServiceResponseHandler, _successCallbackHandler;
 };
 
-// A request whose answer is a TR. Any callback may be empty. TBase stands for no answer: what comes is null.
+// A request with a response of type TR. All callbacks are optional. TBase means no response data: callbacks get null.
 template <class TR>
 class TypedRequest : public Request {
  public:
@@ -120,11 +120,11 @@ class TypedRequest : public Request {
     ResponseCallback(std::static_pointer_cast<const TR>(response));
   }
 
-  ResponseHandler ResponseCallback;                            // the answer alone
-  ParsedServiceResponseHandler ParsedServiceResponseCallback;  // with what the call has changed
+  ResponseHandler ResponseCallback;                            // receives only the response data
+  ParsedServiceResponseHandler ParsedServiceResponseCallback;  // also receives what the call has changed for the player
 };
 
-// A request that sends a T, or an empty body without one. TBase stands for a record of any kind.
+// A request that sends a T, or an empty body if `data` is null. TBase allows any record.
 template <class T, class TR>
 class DataRequest : public TypedRequest<TR> {
  public:
@@ -145,7 +145,7 @@ class DataRequest : public TypedRequest<TR> {
 };
 Engine::Bytes EncodeBody(const TBase* data);
 
-// What is asked for in the player's name.
+// A request on behalf of the player, with an access token.
 struct IAuthenticatedDataRequest {
   virtual ~IAuthenticatedDataRequest() = default;
   virtual void SetAccessToken(const std::string& accessToken) = 0;

@@ -10,7 +10,7 @@ namespace Quib::Client {
 
 class Request;
 
-// Carries one request to the server and back.
+// Sends one request to the server and receives its response.
 struct IRequestExecutor {
   using DoneListener = Engine::Callback<void(Request&, IRequestExecutor&)>;
   virtual ~IRequestExecutor() = default;
@@ -18,11 +18,11 @@ struct IRequestExecutor {
   virtual void Prepare(std::shared_ptr<Request> request) = 0;
   virtual void Execute() = 0;
   virtual bool IsDone() const = 0;
-  virtual bool IsError() const = 0;  // no answer, or one that tells of an error
+  virtual bool IsError() const = 0;  // there is no response, or it is an error
   virtual int32_t GetResponseCode() const = 0;
   virtual const Engine::Bytes& GetData() const = 0;
-  virtual void Dispose() = 0;  // lets go of the exchange, which then never reports; twice does no harm
-  virtual const std::string& ServerTime() const = 0;  // as the answer tells it
+  virtual void Dispose() = 0;  // aborts the transfer, which then reports nothing; may be called twice
+  virtual const std::string& ServerTime() const = 0;  // from the response
 };
 
 struct IRequestExecutorFactory {

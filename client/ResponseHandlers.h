@@ -6,27 +6,27 @@ namespace Quib::Client {
 
 class Request;
 
-// What may happen to a reply before its caller hears of it.
+// Handlers that process a response before its caller receives it.
 
-// Takes care of a kind of failure for all callers. The first that can owns it: the caller is not told, and the request
-// may be sent anew.
+// Handles a kind of error for all callers. The first handler that can handle an error takes it over: the caller isn't
+// notified, and the request may be sent again.
 struct IErrorHandler {
   virtual ~IErrorHandler() = default;
   virtual bool CanHandle(const ErrorResponse& error) const = 0;
   virtual void Handle(const ErrorResponse& error, Request& request) = 0;
 };
 
-// Sees every answer.
+// Receives every response.
 struct IParsedServiceResponseHandler {
   virtual ~IParsedServiceResponseHandler() = default;
   virtual void Handle(const ParsedServiceResponse& parsedResponse) = 0;
 };
 
-// Sees the answers of one kind, whatever request they belong to.
+// Receives all responses of one type, whatever request they belong to.
 struct IResponseHandler {
   virtual ~IResponseHandler() = default;
   virtual const RecordTable& GetHandleType() const = 0;
-  virtual void HandleResponse(const TBase& response) = 0;  // of that type
+  virtual void HandleResponse(const TBase& response) = 0;  // of the type returned above
 };
 template <class TR>
 struct TBaseResponseHandler : IResponseHandler {

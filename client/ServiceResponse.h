@@ -25,40 +25,40 @@ struct ErrorResponse : IResponse {
 
   ErrorResponse(int32_t code, std::shared_ptr<const TCustomError> parsedError, Engine::Any context)
       : Code(code), customError(std::move(parsedError)), Context(std::move(context)) {}
-  static ErrorResponse Refusal(TECustomErrorType reason, const std::string& info = "");  // of the client's own making
+  static ErrorResponse Refusal(TECustomErrorType reason, const std::string& info = "");  // created by the client itself
 
   bool Refuses(TECustomErrorType reason) const;  // the game's rules refuse the request, for this reason
-  bool IsSilent() const;                         // there is no answer, or none that can be read
-  // The server may have done what it was asked for, without the client hearing of it.
+  bool IsSilent() const;                         // true if there was no valid response
+  // True if the server may have executed the request although the client got no confirmation.
   bool MayBeDone() const;
 
-  int32_t Code;  // the status; Unanswered when the server could not be reached, 0 for an answer that could not be read
-  std::shared_ptr<const TCustomError> customError;  // of a refusal by the game's rules, else null
-  Engine::Any Context;                              // the request's
-  bool PlayerKnows = false;                         // the player has been told: nobody else shows the failure
-  bool IsRepeat = false;  // an earlier attempt got no answer: a refusal may only say that it has succeeded
+  int32_t Code;  // the HTTP status; Unanswered if the server wasn't reached, 0 for an invalid response
+  std::shared_ptr<const TCustomError> customError;  // set if the game's rules refuse the request, otherwise null
+  Engine::Any Context;                              // that of the request
+  bool PlayerKnows = false;                         // the player has been told, so others don't show the error
+  bool IsRepeat = false;  // an earlier attempt got no response: a refusal may mean that it succeeded
 };
 
-// An answer, with all that the call has changed for the player.
+// A response with everything that the call has changed for the player.
 class ParsedServiceResponse {
  public:
   virtual ~ParsedServiceResponse();
 
-  // The answer itself; null when the call has none.
+  // The response data; null if the call returns none.
   const std::shared_ptr<const TBase>& GetServiceResponse() const { return _serviceResponse; }
   const Nested<TListPlayerModelsResponse>& ModifiedPlayerModels() const;
   const Nested<TListSharedModelsResponse>& ModifiedSharedModels() const;
   const Field<SortedSet<std::string>>& RemovedItemsIds() const;
-  const Field<SortedMap<std::string, std::vector<int32_t>>>& EventLeaderboardsDeltas() const;  // points by leaderboard
+  const Field<SortedMap<std::string, std::vector<int32_t>>>& EventLeaderboardsDeltas() const;  // points per leaderboard
   const Field<std::vector<TRequestItemDrop>>& RequestItemDrops() const;
 
-  Engine::Any Context;              // the request's
-  int64_t ServerTime = 0;           // when the server gave it, in Unix milliseconds; 0: it did not say
-  int64_t AskedAt = 0, CameAt = 0;  // its places in the order in which all requests went out and all answers came
-  bool IsLost = false;  // only the status has come, which promises more: a gateway has dropped the server's words
+  Engine::Any Context;              // that of the request
+  int64_t ServerTime = 0;           // server time of the response in Unix milliseconds; 0 if missing
+  int64_t AskedAt = 0, CameAt = 0;  // positions in the common order of sent requests and received responses
+  bool IsLost = false;              // status 200 arrived without the promised data: a gateway has dropped them
 
  protected:
-  // `table`: of the answer's kind, null for none.
+  // `table`: of the response's type, null if there is none.
   ParsedServiceResponse(std::span<const uint8_t> body, const RecordTable* table);
 
  private:
@@ -66,7 +66,7 @@ class ParsedServiceResponse {
   std::shared_ptr<const TResponseWrapper> _wrapper;  // never null
 };
 
-// TBase stands for calls whose answer has no record of its own.
+// TR is TBase for calls without response data.
 template <class TR>
 class TypedParsedServiceResponse : public ParsedServiceResponse {
  public:

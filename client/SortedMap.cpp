@@ -9,7 +9,7 @@ std::vector<uint32_t> LastOfEachKey(const void* entries, size_t count,
   std::vector<uint32_t> places(count);
   std::iota(places.begin(), places.end(), 0);
   std::sort(places.begin(), places.end(), [&](uint32_t a, uint32_t b) {
-    return isBefore(entries, a, b) || (a > b && !isBefore(entries, b, a));  // the last of equal ones first
+    return isBefore(entries, a, b) || (a > b && !isBefore(entries, b, a));  // of equal ones, the last comes first
   });
   auto isSame = [&](uint32_t a, uint32_t b) { return !isBefore(entries, a, b); };
   places.erase(std::unique(places.begin(), places.end(), isSame), places.end());

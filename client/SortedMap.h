@@ -10,17 +10,17 @@
 
 namespace Quib::Client {
 
-// The places of the entries in ascending order of their keys; of equal keys only the last.
+// Returns the indices of the entries in ascending order of their keys; of equal keys, only the last.
 std::vector<uint32_t> LastOfEachKey(const void* entries, size_t count,
                                     bool (*isBefore)(const void* entries, uint32_t a, uint32_t b));
 
-// What maps of records have in common: their entries lie in one piece of memory.
+// The common part of the map types in records, which store their entries in contiguous memory.
 template <class K, class V>
 class MapEntries {
  public:
   using key_type = K;
   using mapped_type = V;
-  using value_type = std::pair<K, V>;  // change values, never keys
+  using value_type = std::pair<K, V>;  // the value may be changed, never the key
   using iterator = typename std::vector<value_type>::iterator;
   using const_iterator = typename std::vector<value_type>::const_iterator;
 
@@ -32,8 +32,8 @@ class MapEntries {
   bool empty() const { return _entries.empty(); }
   void clear() { _entries.clear(); }
 
-  // Whoever fills the entries directly calls the map's Settle afterwards: it puts them into its order; of equal keys
-  // the last stays.
+  // Code that fills the entries directly must call Settle afterwards, which sorts them; of equal keys, the last one is
+  // kept.
   std::vector<value_type>& Entries() { return _entries; }
   const std::vector<value_type>& Entries() const { return _entries; }
 
@@ -55,9 +55,9 @@ class MapEntries {
   std::vector<value_type> _entries;
 };
 
-// A map that is ascending by key: the maps of records are small and mostly read. Adding in the middle moves what
-// follows. Keys without an order (records) stay in the order in which they came, equal ones apart: such a map is a list
-// of pairs, to be walked and appended to.
+// A map sorted by key, since the maps in records are small and mostly read. Insertion in the middle moves the entries
+// after it. Keys without an order (records) stay in the order of arrival, including duplicates: such a map is a list of
+// pairs, for iterating and appending.
 template <class K, class V>
 class SortedMap : public MapEntries<K, V> {
   using Base = MapEntries<K, V>;
@@ -131,7 +131,7 @@ class SortedMap : public MapEntries<K, V> {
   }
 };
 
-// A set of the same kind.
+// The same for a set.
 template <class T>
 class SortedSet {
  public:
@@ -168,7 +168,7 @@ class SortedSet {
   size_t count(const Q& element) const {
     return contains(element);
   }
-  bool insert(T element) {  // false: the element was there
+  bool insert(T element) {  // false if the element exists
     const_iterator at = std::lower_bound(begin(), end(), element);
     if (at != end() && !(element < *at)) return false;
     _elements.insert(at, std::move(element));

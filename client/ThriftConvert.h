@@ -9,7 +9,8 @@
 
 namespace Quib::Client {
 
-enum class WireFormat { Compact, Binary };  // the server's; the one of the catalogue's stored copy
+// Compact: used by the server; Binary: used by the stored copy of the catalogue.
+enum class WireFormat { Compact, Binary };
 
 struct DataEndsEarlyError : Engine::SerializationError {
   using SerializationError::SerializationError;
@@ -18,11 +19,12 @@ struct DepthLimitError : Engine::SerializationError {  // more than 64 records i
   using SerializationError::SerializationError;
 };
 
-// An empty record takes one byte on its way and hundreds here: beyond this an answer is a SerializationError.
+// Limits the memory for a response: an empty record takes one byte in the data, but hundreds in memory. A larger
+// response throws SerializationError.
 constexpr size_t MostElementBytes = 256 << 20;
 
-// Turns records into bytes and back. What the bytes hold beyond a record's fields is skipped; what they lack stays
-// unset. Damaged bytes throw one of the errors above or a plain SerializationError.
+// Converts records to bytes and back. Unknown fields are skipped; missing fields stay unset. Invalid data throws one of
+// the errors above or SerializationError.
 struct ThriftConvert {
   static constexpr std::string_view MediaType = "application/x-thrift";
 
@@ -36,7 +38,7 @@ struct ThriftConvert {
     Read(bytes, *record, format);
     return record;
   }
-  // Into a new record. Gives what is left of `most`, the memory for all elements and nested records.
+  // Reads into a new record. `most` limits the memory for all elements and nested records; returns what is left of it.
   static size_t Read(std::span<const uint8_t> bytes, TBase& record, WireFormat format, size_t most = MostElementBytes);
 };
 

@@ -13,7 +13,7 @@ namespace {
 [[noreturn, gnu::noinline, gnu::cold]] void ThrowDamaged(const char* what) { throw Engine::SerializationError(what); }
 
 struct FieldHeader {
-  WireType Type;  // None: the record ends here
+  WireType Type;  // None: end of the record
   int16_t Id;
 };
 struct ContainerHeader {
@@ -21,7 +21,7 @@ struct ContainerHeader {
   WireType Key, Element;
 };
 
-// The bytes still to be read.
+// The remaining bytes.
 struct Input {
   const uint8_t* At;
   const uint8_t* End;
@@ -40,7 +40,7 @@ struct Input {
 };
 
 struct CompactInput : Input {
-  bool LastFlag = false;  // a field's flag travels in its header
+  bool LastFlag = false;  // the value of a boolean field is part of its header
 
   uint64_t Varint() {
     if (At != End && *At < 0x80) return *At++;
@@ -79,7 +79,7 @@ struct CompactInput : Input {
   [[gnu::always_inline]] FieldHeader Field(int16_t last) {
     uint8_t header = Byte();
     if ((header & 0xf) == 0) {
-      // No writer ends a record otherwise. A text does, such as the page with which a hotel answers for the server.
+      // No valid record ends like this, but a text does, such as the login page of a hotel's network.
       if (header != 0) ThrowDamaged("this is a text");
       return {WireType::None, 0};
     }
@@ -99,7 +99,7 @@ struct CompactInput : Input {
     uint8_t types = Byte();
     return {count, Type(types >> 4), Type(types & 0xf)};
   }
-  // Integers of all sizes but the smallest look the same.
+  // Integers of 16 to 64 bits have the same encoding.
   static bool Fits(WireType written, WireType declared) {
     auto isInteger = [](WireType type) { return type >= WireType::I16 && type <= WireType::I64; };
     return written == declared || (isInteger(written) && isInteger(declared));
@@ -143,8 +143,8 @@ struct BinaryInput : Input {
   static bool Fits(WireType written, WireType declared) { return written == declared; }
 };
 
-// Most texts are read into new ones. A short text owns no memory, so that another may be built in its place: that is
-// much quicker than an assignment.
+// Most texts are read into new strings. A short string owns no heap memory, so it can be constructed in place, which is
+// much faster than an assignment.
 inline void SetText(std::string& text, const char* letters, size_t count) {
   if (text.capacity() > std::string().capacity()) {
     text.assign(letters, count);
@@ -156,7 +156,7 @@ inline void SetText(std::string& text, const char* letters, size_t count) {
 template <class Format>
 struct Reader {
   Format In;
-  size_t Room;  // bytes of memory that the answer may still take for elements and nested records
+  size_t Room;  // remaining bytes of memory for elements and nested records
 
   void TakeRoom(uint64_t size) {
     if (size > Room) ThrowDamaged("more elements than the memory holds");
@@ -170,7 +170,8 @@ struct Reader {
     for (;;) {
       FieldHeader header = In.Field(id);
       if (header.Type == WireType::None) return;
-      // Writers keep to the order of the ids, so the next field is nearly always the one at hand or soon after it.
+      // Fields are written in the order of their ids, so the next one is nearly always the current or a following
+      // entry.
       if (header.Id < id) next = table.Fields;
       id = header.Id;
       while (next->Id < id) ++next;
@@ -199,7 +200,7 @@ struct Reader {
     record[field.FlagPlace] = true;
   }
 
-  // False: it was a container of something else, and the value is as it was.
+  // Returns false if the container has another element type; the value is then unchanged.
   bool Value(const ValueKind& kind, char* place, int level) {
     switch (kind.Type) {
       case WireType::Flag:
@@ -258,13 +259,14 @@ struct Reader {
       SkipElements(header, level);
       return false;
     }
-    // The count is only a claim. Before it takes more memory than the bytes do, see whether the elements are there.
+    // The count may be wrong. If the elements would need more memory than there are bytes left, first check that all of
+    // them exist.
     if (uint64_t(header.Count) * held.Stride > In.Left()) {
       Format start = In;
       SkipElements(header, level);
       In = start;
     }
-    TakeRoom(uint64_t(header.Count) * held.Stride * (held.Settle ? 2 : 1));  // sorting needs a second place for each
+    TakeRoom(uint64_t(header.Count) * held.Stride * (held.Settle ? 2 : 1));  // sorting needs twice the memory
     char* element = held.Make(container, header.Count);
     for (uint32_t i = 0; i < header.Count; ++i, element += held.Stride) {
       if (isMap) Value(held.Key, element, level);

@@ -8,8 +8,8 @@ namespace Quib::Client {
 
 namespace {
 
-// Bytes that grow by whole pieces, so that nothing is copied twice. Whoever writes a value first asks for Room: that is
-// enough for its header and, unless it is a text, for the value itself.
+// An output buffer that grows in separate blocks, so that nothing is copied twice. Before writing a value, call Room:
+// its default is enough for a header and any value except a text.
 class Output {
  public:
   static constexpr size_t MostOfValue = 32;
@@ -19,7 +19,7 @@ class Output {
   }
   void Raw(const void* bytes, size_t count) {
     auto from = static_cast<const uint8_t*>(bytes);
-    if (count >= 8 && count <= 16) {  // like most texts; a call for each would show
+    if (count >= 8 && count <= 16) {  // most texts have this length; avoids a call of memcpy for each
       std::memcpy(At, from, 8);
       std::memcpy(At + count - 8, from + count - 8, 8);
     } else if (count > 16 && count <= 32) {
@@ -64,7 +64,7 @@ struct CompactOutput : Output {
   static constexpr auto Codes = CodesOf(CompactTypes);
 
   void Varint(uint64_t value) {
-    uint8_t* at = At;  // for all the compiler knows, a byte written may change At
+    uint8_t* at = At;  // a local copy, since the compiler must assume that writing a byte may change At
     for (; value >= 0x80; value >>= 7) *at++ = uint8_t(value | 0x80);
     *at++ = uint8_t(value);
     At = at;

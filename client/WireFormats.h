@@ -4,21 +4,21 @@
 
 namespace Quib::Client {
 
-// Thrift's two formats, compact and binary. A type travels as its place in the table of the format.
+// The two formats of Thrift, compact and binary. The code of a type is its index in the table of the format.
 
-constexpr int MostLevels = 64;  // of records in records
+constexpr int MostLevels = 64;  // nesting depth of records
 
 constexpr WireType CompactTypes[] = {WireType::None, WireType::Flag, WireType::Flag,   WireType::Byte, WireType::I16,
                                      WireType::I32,  WireType::I64,  WireType::Double, WireType::Text, WireType::List,
                                      WireType::Set,  WireType::Map,  WireType::Record};
-constexpr uint8_t CompactTrue = 1, CompactFalse = 2;  // a field's flag is its type
+constexpr uint8_t CompactTrue = 1, CompactFalse = 2;  // the type code of a boolean field contains its value
 
 constexpr WireType BinaryTypes[] = {WireType::None,   WireType::None, WireType::Flag, WireType::Byte,
                                     WireType::Double, WireType::None, WireType::I16,  WireType::None,
                                     WireType::I32,    WireType::None, WireType::I64,  WireType::Text,
                                     WireType::Record, WireType::Map,  WireType::Set,  WireType::List};
 
-// The number of each type in one of the tables above.
+// Returns the codes of all types from one of the tables above.
 template <size_t N>
 constexpr std::array<uint8_t, 12> CodesOf(const WireType (&types)[N]) {
   std::array<uint8_t, 12> codes{};

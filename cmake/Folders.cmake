@@ -1,9 +1,9 @@
-# A folder of code is one object library, so that nothing in it that registers itself is dropped by the linker.
+# Each code folder is an object library, so that the linker doesn't drop files that register themselves.
 #   add_folder(path [ON folder…] [LIBRARIES library…] [SOURCES generated…] [SHARED] [MODULE name])
-# Whoever links the library of a folder (`lib_engine_ui` for engine/ui) gets its objects and those of all below it.
-# SHARED is for a large folder: its many test programs link all that once, as a shared library (`shared_source`).
-# MODULE: the folder's code is in a library that programs open while they run; only its tests know what it stands on.
-# What lies in folders Unused/ is in no program but the tests': `unused_engine_ui` has its objects, and those of all
+# Linking the library of a folder (`lib_engine_ui` for engine/ui) includes its objects and those of all folders below.
+# SHARED: for a large folder. Its many test programs share one shared library with all of it (`shared_source`).
+# MODULE: the folder's code is in a library that programs load at run time; only its tests link the folders it uses.
+# Code in folders named Unused/ is linked only by tests: `unused_engine_ui` has its objects and those of all folders
 # below.
 
 set(THREADS_PREFER_PTHREAD_FLAG ON)
@@ -11,9 +11,9 @@ find_package(Threads REQUIRED)
 add_compile_options(-Wall -Wextra -Werror -Wno-missing-field-initializers -Wno-deprecated-declarations -Wno-potentially-evaluated-expression -ffp-contract=off -fPIC -fno-semantic-interposition)
 include_directories(${CMAKE_SOURCE_DIR})
 
-# What nearly every file includes is compiled once: the standard library and the engine's core, for tests GoogleTest
-# too. Tests run briefly and are compiled often, so they are not optimized; what they test is.
-file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/precompiled.cpp CONTENT "")  # an equal file stays as old as it is
+# The headers that nearly every file uses are compiled once: the standard library and the engine's core, for tests also
+# GoogleTest. Test code isn't optimized, since it runs briefly and is compiled often; the tested code is.
+file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/precompiled.cpp CONTENT "")  # keeps its date if unchanged
 function(add_precompiled name)
   add_library(${name} OBJECT ${CMAKE_BINARY_DIR}/precompiled.cpp)
   target_compile_options(${name} PRIVATE -Xclang -fno-pch-timestamp -fpch-instantiate-templates)
@@ -23,22 +23,23 @@ add_precompiled(precompiled)
 add_precompiled(precompiled_tests <gtest/gtest.h>)
 target_compile_options(precompiled_tests PRIVATE -O0)
 target_compile_definitions(precompiled_tests PRIVATE GTEST_HAS_PTHREAD=1)
-# What the game adds mostly waits for servers and fingers: frames are drawn and battles reckoned below it. So it is
-# optimized less, and compiles an eighth faster; with UNOPTIMIZED, from a preset, it isn't optimized at all.
+# The game's own code mostly waits for servers and input, while the code below it draws frames and calculates battles.
+# So the game's code is optimized less, which makes compiling it an eighth faster. With UNOPTIMIZED, set by a preset, it
+# isn't optimized at all.
 set(waiting "^(app|client|protocol|sdk|source$)")
 if(UNOPTIMIZED)
   add_precompiled(precompiled_unoptimized)
   target_compile_options(precompiled_unoptimized PRIVATE -O0)
 endif()
 
-# Little code of ours around very large templates: optimizing it takes half a minute and gains nothing.
+# These files use very large templates: optimizing them would take half a minute without any benefit.
 set_source_files_properties(engine/net/SocketLine.cpp engine/net/Unused/HttpListener.cpp
   app/samples/loopback/LoopbackServer.cpp app/samples/loopback/LoopbackSocket.cpp
   PROPERTIES COMPILE_OPTIONS "-O0;-g0" SKIP_PRECOMPILE_HEADERS ON)
-# The same templates behind a neighbour's `using namespace Engine` would take our operators for theirs.
+# In a common batch, `using namespace Engine` in another file would make these templates use our operators.
 set_source_files_properties(tests/engine/net/TrustTest.cpp PROPERTIES SKIP_UNITY_BUILD_INCLUSION ON)
 
-# Files are compiled in batches; one that is edited leaves its batch, which this file tells at each build.
+# Files are compiled in batches. An edited file leaves its batch; this file lists the batches for each build.
 set(batches ${CMAKE_BINARY_DIR}/batches.cmake)
 set(make_batches python3 ${CMAKE_SOURCE_DIR}/cmake/batches.py ${batches})
 execute_process(COMMAND ${make_batches} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} COMMAND_ERROR_IS_FATAL ANY)
@@ -47,7 +48,7 @@ add_custom_command(OUTPUT ${batches} COMMAND ${make_batches} WORKING_DIRECTORY $
   DEPENDS cmake/batches.py DEPFILE ${batches}.d VERBATIM)
 add_custom_target(batches DEPENDS ${batches})
 set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${batches})
-# Editors and clang-tidy look for a row for each file.
+# Editors and clang-tidy need a separate entry for each file.
 add_custom_command(OUTPUT ${CMAKE_BINARY_DIR}/compile_commands.split
   COMMAND python3 ${CMAKE_SOURCE_DIR}/cmake/compile_commands.py compile_commands.json
   COMMAND ${CMAKE_COMMAND} -E touch compile_commands.split
@@ -61,7 +62,7 @@ function(folder_name path result)
   set(${result} ${name} PARENT_SCOPE)
 endfunction()
 
-# How all of ours is compiled: in batches, on a precompiled header, and optimized or not, as the header is.
+# Sets the options for all our code: batches, the precompiled header, and the same optimization as the header.
 function(use_precompiled target header)
   set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
   target_compile_options(${target} PRIVATE -Xclang -fno-pch-timestamp $<$<NOT:$<STREQUAL:${header},precompiled>>:-O0>)
@@ -75,7 +76,7 @@ function(add_objects name libraries path)
     use_precompiled(${name} precompiled)
   elseif(UNOPTIMIZED)
     use_precompiled(${name} precompiled_unoptimized)
-    # Of the checks for undefined behaviour, these take nearly all the time; most of what they tell crashes anyway.
+    # These checks for undefined behaviour take most of the time, and most of the errors that they find crash anyway.
     target_compile_options(${name} PRIVATE -fno-sanitize=null,alignment,object-size,vptr)
   else()
     use_precompiled(${name} precompiled)
@@ -87,7 +88,7 @@ function(add_folder path)
   cmake_parse_arguments(arg "SHARED" "MODULE" "ON;LIBRARIES;SOURCES" ${ARGN})
   folder_name(${path} name)
   file(GLOB_RECURSE sources RELATIVE ${CMAKE_SOURCE_DIR} CONFIGURE_DEPENDS ${path}/*.cpp)
-  get_property(known GLOBAL PROPERTY folders)  # subfolders that are libraries of their own come before
+  get_property(known GLOBAL PROPERTY folders)  # subfolders with their own library are added first
   foreach(other ${known})
     list(FILTER sources EXCLUDE REGEX "^${other}/")
   endforeach()
@@ -96,7 +97,7 @@ function(add_folder path)
   list(FILTER unused INCLUDE REGEX "/Unused/")
   list(FILTER sources EXCLUDE REGEX "/Unused/")
 
-  add_library(external_${name} INTERFACE)  # what is installed, without our own objects
+  add_library(external_${name} INTERFACE)  # the installed libraries, without our own objects
   target_link_libraries(external_${name} INTERFACE ${arg_LIBRARIES} Threads::Threads)
   add_library(lib_${name} INTERFACE)
   target_link_libraries(lib_${name} INTERFACE external_${name})
@@ -126,11 +127,11 @@ function(add_folder path)
     add_library(shared_${name} SHARED EXCLUDE_FROM_ALL ${CMAKE_BINARY_DIR}/precompiled.cpp)
     use_precompiled(shared_${name} precompiled)
     target_link_libraries(shared_${name} PUBLIC external_${name} PRIVATE lib_${name} unused_${name})
-    target_link_options(shared_${name} PRIVATE -Wl,-Bsymbolic-functions)  # each start looks up fewer names
+    target_link_options(shared_${name} PRIVATE -Wl,-Bsymbolic-functions)  # fewer names to look up at each start
   endif()
 endfunction()
 
-# Folders that programs link.
+# The folders that programs link.
 function(linked_folders result)
   get_property(folders GLOBAL PROPERTY folders)
   get_property(modules GLOBAL PROPERTY modules)
@@ -138,8 +139,8 @@ function(linked_folders result)
   set(${result} ${folders} PARENT_SCOPE)
 endfunction()
 
-# The program of one file: app/battle becomes `battle`, unless it has a NAME. It links the folders that it names, with
-# all that they stand on.
+# Adds a program that consists of one file: app/battle becomes `battle`, unless it has a NAME. It links the given
+# folders with everything that they use.
 function(add_program path)
   cmake_parse_arguments(arg "" "NAME" "ON" ${ARGN})
   get_filename_component(name ${path} NAME)
@@ -155,7 +156,7 @@ function(add_program path)
   endforeach()
 endfunction()
 
-# One program per file of the folder, on everything that there is; those that `add_program` has made stay as they are.
+# Adds a program for each file of the folder, linked with all libraries, unless `add_program` has already added it.
 function(add_programs path)
   linked_folders(folders)
   get_property(known GLOBAL PROPERTY programs)
@@ -168,17 +169,18 @@ function(add_programs path)
   endforeach()
 endfunction()
 
-# One test program per folder below `path`, on the library of the folder that it mirrors (or the nearest above it):
-# tests/engine/net/*.cpp become the program engine_net, its tests are named engine_net.Suite.Case.
-# The library of engine/ui has no `Application`: tests that need one lie in tests/engine itself.
-# `support` is shared by all; `benchmarks` is one program on everything.
+# Adds a test program for each folder below `path`, linked with the library of the folder that it mirrors, or the
+# nearest one above. tests/engine/net/*.cpp become the program engine_net, and its tests are named
+# engine_net.Suite.Case.
+# The library of engine/ui has no `Application`, so tests that need one are in tests/engine itself.
+# `support` is shared by all tests; `benchmarks` is one program that links everything.
 function(add_tests path)
   include(GoogleTest)
   get_property(folders GLOBAL PROPERTY folders)
   file(GLOB sources CONFIGURE_DEPENDS ${path}/support/*.cpp)
   add_library(support STATIC ${sources} ${CMAKE_BINARY_DIR}/precompiled.cpp)
   use_precompiled(support precompiled_tests)
-  set_target_properties(support PROPERTIES UNITY_BUILD OFF)  # programs link only those files of it that they use
+  set_target_properties(support PROPERTIES UNITY_BUILD OFF)  # so that a program links only the files that it uses
   target_link_libraries(support PUBLIC GTest::gtest_main PRIVATE lib_app_samples_loopback)
 
   file(GLOB_RECURSE sources RELATIVE ${CMAKE_SOURCE_DIR}/${path} CONFIGURE_DEPENDS ${path}/*.cpp)

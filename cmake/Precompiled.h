@@ -1,5 +1,5 @@
 #pragma once
-// What nearly every file includes. A header still includes what it needs itself.
+// The headers that nearly every file includes. A header must still include everything it needs.
 #include <algorithm>
 #include <array>
 #include <atomic>

@@ -11,7 +11,7 @@ import re
 import sys
 
 SIZE = 12
-FEW = 100  # if more files read what was edited, as after a pull, they stay together, which is faster
+FEW = 100  # if more files are affected, as after a pull, they stay in their batches, which is faster
 FOLDERS = ('app', 'client', 'engine', 'framework', 'sdk', 'source', 'tests')
 TOKEN = re.compile(r'''//[^\n]*|/\*.*?\*/|^[ \t]*\#(?:\\\n|[^\n])*|'(?:\\.|[^'\\\n])*'|\d[\w.']*
                        |(?P<text>R"(\w*)\(.*?\)\2"|"(?:\\.|[^"\\\n])*")|(?P<token>->|::|[A-Za-z_]\w*|[^\s\w])''',
@@ -39,8 +39,8 @@ class File:
         self._read(tokens)
 
     def _read(self, tokens):
-        spaces = []  # the open namespaces: whether each has no name
-        depth = 0  # of braces other than theirs
+        spaces = []  # the open namespaces; True if unnamed
+        depth = 0  # of braces, except those of namespaces
         statement = []
         for token, following in zip(tokens, tokens[1:] + ['']):
             if depth:
@@ -86,7 +86,7 @@ class File:
             for before, token in zip(tokens, tokens[1:] + [';']):
                 depth += (before == '<') - (before == '>')
                 if depth == 0 and token in ('(', '=', '{', '[', ';'):
-                    if before != tokens[0]:  # else a macro
+                    if before != tokens[0]:  # otherwise it is a macro
                         self.names.add(before)
                     break
 
@@ -178,7 +178,7 @@ def write(path, text):
 
 
 def main(result):
-    watched = result + '.d'  # tells ninja whose edits matter, and us by its age which are new
+    watched = result + '.d'  # tells ninja which files to watch; its date shows which files are newer
     if os.path.exists(result) and os.path.exists(watched):
         old = read(result)
         new = let_leave(old, os.path.getmtime(watched))

@@ -18,6 +18,6 @@ def rows_of(row):
 
 with open(sys.argv[1], encoding='utf-8') as stream:
     rows = [each for row in json.load(stream) for each in rows_of(row)]
-with open(sys.argv[1] + '.new', 'w', encoding='utf-8') as stream:  # a full disk leaves the old one whole
+with open(sys.argv[1] + '.new', 'w', encoding='utf-8') as stream:  # keeps the old file complete if the disk is full
     json.dump(rows, stream, indent=1)
 os.replace(stream.name, sys.argv[1])

@@ -57,17 +57,17 @@ static bool IsSet(const char* variable) {
 
 bool HasDisplay() { return IsSet("DISPLAY") || IsSet("WAYLAND_DISPLAY"); }
 
-// All that the engine knows of its window: a library whose parts add themselves to the frame. Loading it costs more
-// than a test does, so only those do it who have a display, or who are asked for pictures.
+// Loads the window, a library whose parts register themselves as frame steps. Loading it takes longer than most tests
+// run, so it happens only with a display or when pictures are requested.
 static void LoadWindow(bool isHeadless) {
   if (!IsSet("PICTURES") && (isHeadless || !HasDisplay())) return;
   const auto library = std::filesystem::read_symlink("/proc/self/exe").replace_filename("libwindow.so");
   if (dlopen(library.c_str(), RTLD_NOW)) return;
   Log::Warning(std::string("There is no window: ") + dlerror());
-  if (!isHeadless && HasDisplay()) Application::Quit(1);  // nobody could end it
+  if (!isHeadless && HasDisplay()) Application::Quit(1);  // without a window, the player could not close the program
 }
 
-// ---- Where the player's files go
+// ---- The folders for the player's files
 
 static std::string MakeFolder(const std::string& path) {
   std::error_code problem;
@@ -77,14 +77,15 @@ static std::string MakeFolder(const std::string& path) {
   return path;
 }
 
-// By which servers tell this installation from all others. Where it can't be kept, it lasts until the program ends.
+// Returns the id by which servers recognise this installation. If it can't be stored, it is valid until the program
+// ends.
 static std::string InstallationId(const std::string& folder) {
   const std::string path = folder + "/device";
   std::string id;
   std::ifstream(path) >> id;
   const auto isOrdinary = [](char c) { return std::isalnum(uint8_t(c)) || c == '-'; };
   if (!id.empty() && id.size() <= 64 && std::ranges::all_of(id, isOrdinary)) {
-    chmod(path.c_str(), 0600);  // others could read it once
+    chmod(path.c_str(), 0600);  // older versions created it readable for other users
     return id;
   }
   id = Uuid();
@@ -92,7 +93,7 @@ static std::string InstallationId(const std::string& folder) {
   return id;
 }
 
-// ---- Life
+// ---- Start and end
 
 Application::Application(ApplicationSettings settings) : _settings(std::move(settings)) {
   if (_current) throw InvalidOperationError("There is an application already.");
@@ -124,7 +125,7 @@ Application& Application::Running() {
 
 Application::~Application() {
   World::Tell("HandleQuit", [](Component& component) { component.HandleQuit(); });
-  Preferences::Save();  // what follows may wait, and who is impatient ends the program
+  Preferences::Save();  // saved first: the rest may take a while, and the player may kill the program
   Routines::StopAll();
   World::End();
   for (size_t i = EndSteps().size(); i-- > 0;) FrameClock::Guard("A step at the end failed", EndSteps()[i]);
@@ -219,7 +220,7 @@ void Application::SetFocus(bool hasFocus) {
 void Application::SetPause(bool isPaused) {
   if (std::exchange(_isPaused, isPaused) == isPaused) return;
   World::Tell("HandlePause", [isPaused](Component& component) { component.HandlePause(isPaused); });
-  if (isPaused) Preferences::Save();  // the system may end a paused program without a word
+  if (isPaused) Preferences::Save();  // the system may kill a paused program without notice
 }
 
 }  // namespace Engine

@@ -8,36 +8,37 @@
 
 namespace Engine {
 
-bool HasDisplay();  // where there is one, a program that isn't headless gets a window
+bool HasDisplay();  // if true, a program that isn't headless opens a window
 
 ENUM(StartPhase, Reset, Registration, Initialisation);
-// The program around the frames. One at a time; a second one in the process starts from nothing.
+// The running program with its frame loop. Only one exists at a time; a second one in the same process starts from
+// scratch.
 //
-// One frame: 1. the clock; calls posted to the main thread; what has ended in the background reports; scene loads and
-// unloads asked for earlier. 2. Input. 3. HandleSceneStart of what came to life since. 4. HandleFrame. 5. Later calls
-// and routines. 6. Animators, clip players, sound and video. 7. HandleLateFrame; scroll views coast. 8. Layout,
-// Canvas::WillDraw, a renderer. 9. Waits for the end of the frame. 10. Destruction. Each handler and routine step is
-// guarded by itself: an error is logged, the rest goes on.
+// One frame: 1. The clock advances; calls posted to the main thread run; finished background work reports its result;
+// requested scene loads and unloads happen. 2. Input. 3. HandleSceneStart of the components activated since. 4.
+// HandleFrame. 5. Delayed calls and routines. 6. Animators, clip players, sound and video. 7. HandleLateFrame; scroll
+// views coast. 8. Layout, Canvas::WillDraw, rendering. 9. Routines that wait for the end of the frame. 10. Destruction.
+// An error in a handler or routine step is logged, and the frame goes on.
 struct Application {
-  explicit Application(ApplicationSettings settings = {});  // FileError: its data folder can't be written to
-  ~Application();  // HandleQuit of all, their destruction, then the AtEnd steps in reverse order
-  // Before Start, once per program. Steps run by phase, inside a phase in the order added; objects, routines, web,
-  // files and preferences already work there.
+  explicit Application(ApplicationSettings settings = {});  // throws FileError if the data folder isn't writable
+  ~Application();  // calls HandleQuit, destroys all objects, then runs the AtEnd steps in reverse order
+  // Registers a step of the start; call it before Start, once per program. Steps run by phase, within a phase in the
+  // order in which they were added. Objects, routines, web, files and preferences are available to them.
   static void AtStart(StartPhase phase, void (*step)());
   static void AtEnd(void (*step)());
   void Start();
   void Frame(float seconds = 0.02f);
   void Frames(int32_t count, float seconds = 0.02f);
-  // While background work or a routed request is open, a frame sleeps 1 ms and does not count; gives up when none of it
-  // has ended for 10 real seconds.
+  // Runs frames until `holds` returns true, `most` frames at the longest. While background work or a routed request is
+  // pending, a frame sleeps for 1 ms and isn't counted; the call gives up if nothing finishes for 10 real seconds.
   bool FramesUntil(std::function<bool()> holds, int32_t most = 1000, float seconds = 0.02f);
-  // Real time until Quit, whose status it returns. What the player did last still reaches the server: focus and pause
-  // are told, then come the last steps, for `lastSeconds` at most.
+  // Runs in real time until Quit and returns the exit status. Before it returns, components are notified of lost focus
+  // and pause, and the last steps, such as sending the player's last actions to the server, get up to `lastSeconds`.
   int Run(int32_t lastSeconds = 2);
-  static Application& Running();  // none: InvalidOperationError
+  static Application& Running();  // throws InvalidOperationError if there is none
   static void Quit(int status = 0);
-  static void SetFocus(bool hasFocus);  // by the window or a test; handlers run only on a real change,
-  static void SetPause(bool isPaused);  // none at the start
+  static void SetFocus(bool hasFocus);  // called by the window or a test; handlers run only if the value changes,
+  static void SetPause(bool isPaused);  // not for the initial value
 
  private:
   ApplicationSettings _settings;

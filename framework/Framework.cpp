@@ -11,9 +11,9 @@ void AddFramework() {
   static bool isAdded = false;
   if (std::exchange(isAdded, true)) return;
   using Engine::Application;
-  // The first of all: whatever starts may need frames.
+  // Registered first, since other start steps may need frames.
   Application::AtStart(Engine::StartPhase::Reset, EventProxy::InitializeInstance);
-  // At the end in reverse order.
+  // The end steps run in reverse order.
   Application::AtEnd(EventProxy::End);
   Application::AtEnd(Singletons::End);
   Application::AtEnd(Glidan::ServiceFactory::End);

@@ -2,8 +2,8 @@
 
 namespace Morvent {
 
-// What the framework does at the start and the end of each Engine::Application. Once per program, before Start; a
-// second call does nothing.
+// Registers the framework's start and end steps for every Engine::Application. Call it before Start; further calls do
+// nothing.
 void AddFramework();
 
 }  // namespace Morvent

@@ -1,5 +1,5 @@
-// Accounts: registration, login, the access token and what a login starts; the social identities tied to an account.
-// A timezoneOffset is the device's offset from UTC in whole hours where nothing else is said.
+// Accounts: registration, login, access tokens, the calls after a login, and the social identities linked to an
+// account. A timezoneOffset is the device's offset from UTC in whole hours, unless another unit is given.
 namespace * quib.protocol.account
 
 enum TEDeviceType {
@@ -16,7 +16,7 @@ enum TESocialPlatform {
   AppleGameCenter = 2,
 }
 
-// What proves a social identity: the keys of a socialCredentials map.
+// The data that prove a social identity: the keys of a socialCredentials map.
 enum TESocialCredentialParameterType {
   SOCIAL_CRED_PARAM_PLAYER_ID = 0,
   GOOGLE_PLAY_CRED_PARAM_ACCESS_TOKEN = 1,
@@ -27,7 +27,7 @@ enum TESocialCredentialParameterType {
   APPLE_GAME_CENTER_SOCIAL_NETWORK_ID_2019 = 6,
 }
 
-// The kinds of identity an account can be connected to; numbered unlike TESocialPlatform.
+// The types of identity that can be linked to an account. The numbers differ from those of TESocialPlatform.
 enum TEIntegrationType {
   GAME_CENTER = 0,
   GOOGLE_PLAY = 1,
@@ -37,7 +37,7 @@ enum TEIntegrationType {
   KESTRIX_ID = 5,
 }
 
-// What a device stores to log in again.
+// The data that a device stores to log in again.
 struct TCredentials {
   1: optional string owner  // the account they belong to
   2: optional string login
@@ -124,8 +124,8 @@ struct TSocialLoginResponse {
 
 struct TLoginV2Request {
   1: optional TCredentials credentials  // absent: a new device
-  2: optional string advertisingId  // a single space when the device has none
-  3: optional string vendorId  // a single space when the device has none
+  2: optional string advertisingId  // a single space if the device has none
+  3: optional string vendorId  // a single space if the device has none
   4: optional i32 timezoneOffset
   5: optional string deviceId
   6: optional TEDeviceType deviceType
@@ -136,7 +136,7 @@ struct TLoginV2Request {
 struct TLoginV2Response {
   1: optional TAccessToken accessToken
   2: optional TCredentials credentials  // to be stored for the next login
-  3: optional TSocialProfile socialProfile  // the player himself: the game has his name from here
+  3: optional TSocialProfile socialProfile  // the player's own profile, from which the game takes the player's name
   4: optional bool bound
 }
 
@@ -173,7 +173,7 @@ struct TRegisterHalvorTokenRequest {
 }
 
 struct TNotificationUpdateRequest {
-  1: optional string pushNotificationToken (secret = "true")  // "NOT_USED" when the device has none
+  1: optional string pushNotificationToken (secret = "true")  // "NOT_USED" if the device has none
   2: optional bool enabled
 }
 

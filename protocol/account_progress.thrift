@@ -20,7 +20,7 @@ struct TListGameTitleResponse {
   1: optional list<TGameTitle> gameTitleList
 }
 
-// The catalogue item that stands for account experience.
+// The catalogue item that represents account experience.
 struct TAccountExperience {
   1: optional string id
   2: optional string name
@@ -43,7 +43,7 @@ struct TAccountProgression {
   3: optional string rewardedLevelCurveReference  // experience per player level
   4: optional string actionPointsCurveReference
   5: optional string battleEnergyCurveReference
-  6: optional string campaignEnergyCurveReference  // holds a value for each player level
+  6: optional string campaignEnergyCurveReference  // refers to a curve with a value for each player level
   11: optional string rewardedLevelCurveHash
 }
 
@@ -54,7 +54,8 @@ struct TListAccountProgressionResponse {
 struct TGameNameConfig {
   1: optional string id
   2: optional string name
-  // By the changes already made in the period. The last price counts for missing ones, so a free change costs 0.
+  // By the changes already made in the period. The last price applies wherever one is missing, so a free change needs a
+  // price of 0.
   3: optional item_references.TQuantifiedGameItemReferenceCurve scalingPrice
   4: optional i32 allowedNameChanges  // per period
   5: optional i64 counterResetPeriod  // milliseconds; 0: the count never resets

@@ -1,5 +1,5 @@
-// Rewarded videos: claiming what was earned, and what is still to be claimed.
-// A placement is one of "TOTEM", "STORE", "STOREOFFER" and "GACHA".
+// Rewarded videos: claiming earned rewards, and rewards that can still be claimed. A placement is "TOTEM", "STORE",
+// "STOREOFFER" or "GACHA".
 namespace * quib.protocol.advertisements
 
 include "conversion_purchases.thrift"
@@ -12,9 +12,9 @@ struct TClaimAdRewardsRequest {
   1: optional map<string, string> parameters
 }
 
-// Each placement fills its own field.
+// Each placement has its own field.
 struct TClaimAdRewardsResponse {
-  1: optional list<item_drops.TItemDrop> modifiedItems  // of the totem
+  1: optional list<item_drops.TItemDrop> modifiedItems  // for the placement "TOTEM"
   2: optional conversion_purchases.TPurchaseConversionProductResponse storeOfferResponse
   3: optional recipe_responses.TOpenMultiGachaRecipeResponse gachaResponse
 }

@@ -9,7 +9,7 @@ enum TEAllianceCheckInActionState {
   DONE = 2,
 }
 
-// One member on one day.
+// One check-in of a member on one day.
 struct TAllianceCheckInPlayerCheckIn {
   1: optional string playerId
   2: optional bool hasCheckedIn

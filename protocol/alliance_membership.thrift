@@ -4,7 +4,7 @@ namespace * quib.protocol.alliance_membership
 
 include "player_alliances.thrift"
 
-// How the asking player stands to an alliance whose profile is open.
+// The relation of the requesting player to an alliance whose profile is open.
 enum TEJoinRequestState {
   NONE = 0,
   PENDING = 1,
@@ -85,11 +85,11 @@ struct TGetAllianceProfileRequest {
   1: optional string allianceId
 }
 
-// A member also learns from it that he is out: by requestState or, if that is left out or NONE, by a list of all
-// numberOfPlayers without him. So he does by ERROR_ALLIANCE_UNAVAILABLE: it means that there is no such alliance, not
-// that it can't be asked.
+// This response also tells a player that he is no longer a member: by requestState or, if that is missing or NONE, by a
+// list of members that has the length of numberOfPlayers and doesn't contain him. ERROR_ALLIANCE_UNAVAILABLE means the
+// same: the alliance doesn't exist. It isn't a temporary error.
 struct TGetAllianceProfileResponse {
-  1: optional player_alliances.TPlayerAlliance sharedAlliance  // names its leader at least
+  1: optional player_alliances.TPlayerAlliance sharedAlliance  // must contain at least the leader
   2: optional TEJoinRequestState requestState
   3: optional i32 numberOfPlayers
 }

@@ -19,19 +19,19 @@ struct TSearchAlliance {
   8: optional string source  // of the flag
   9: optional i32 playerTrophiesSum
   10: optional i32 requiredTrophies  // to join
-  11: optional bool hasPendingRequest  // from the player who searches
+  11: optional bool hasPendingRequest  // true if the searching player has requested to join
   12: optional i64 rank
   13: optional set<string> bannedPlayers
 }
 
-// Answers a search and a request for recommendations.
+// The response to a search and to a request for recommendations.
 struct TListSearchAlliancesResponse {
   1: optional list<TSearchAlliance> searchedAllianceList
   2: optional i32 maxRecommendedResultsPerPage
 }
 
 struct TGetLeaderboardRequest {
-  1: optional bool isGlobal  // false: the local one
+  1: optional bool isGlobal  // false: the local leaderboard
 }
 
 struct TAllianceLeaderboardEntry {

@@ -1,4 +1,4 @@
-// Alliances in the catalogue: what one may choose for a flag, and the limits that hold for all.
+// Alliance settings in the catalogue: the choices for a flag, and the limits for all alliances.
 namespace * quib.protocol.alliances
 
 include "assets.thrift"
@@ -9,9 +9,10 @@ struct TAlliance {
   3: optional i16 maximumInstances
   4: optional i16 requiredPlayerLevel
   5: optional map<assets.TEAssetType, string> assetsMap
-  // What a flag is made of: assets whose files lie in Assets/UI/Textures/Alliance/. Of others none can be made.
+  // The parts of a flag: assets whose files are in Assets/UI/Textures/Alliance/. Flags can't have any other parts.
   7: optional list<string> paletteList  // files named flag_palettes.…
-  8: optional list<string> sourceList  // files named flag_source.…, each with a small one: "flag_source.owl_small.svg"
+  // Files named flag_source.…, each with a small version: "flag_source.owl_small.svg".
+  8: optional list<string> sourceList
 }
 
 struct TListAllianceResponse {

@@ -11,13 +11,14 @@ struct TCharacterInfo {
   3: optional i32 level
   4: optional i32 evolution
   5: optional i32 quality
-  6: optional map<i32, i32> boostMap  // kind of stat boost to ten-thousandths
+  6: optional map<i32, i32> boostMap  // keys: types of stat boost; values in ten-thousandths
   7: optional i32 promotion
   8: optional list<battle_parameters.TBattleGadget> gadgets
   9: optional list<battle_parameters.TBattleGadgetSet> gadgetSets
 }
 
-// A battle between two players of a pool, also one that is still to be fought: only these tell a player his rivals.
+// A battle between two players of a pool. Battles that haven't been fought yet are included, since they are the only
+// source of a player's opponents.
 struct TArenaBattle {
   1: optional string eventId
   2: optional string attackerId
@@ -31,7 +32,7 @@ struct TArenaBattle {
 struct TStartArenaBattleRequest {
   1: optional string eventId
   2: optional string targetId  // player id of the opponent
-  3: optional list<string> attackers  // character ids in slot order, empty slots left out
+  3: optional list<string> attackers  // character ids in slot order, without empty slots
 }
 
 struct TStartArenaBattleResponse {
@@ -43,7 +44,7 @@ struct TStartArenaBattleResponse {
 
 struct TSubscribeToArenaTournamentRequest {
   1: optional string eventId
-  2: optional list<string> defenders  // character ids in slot order, empty slots left out
+  2: optional list<string> defenders  // character ids in slot order, without empty slots
 }
 
 struct TFinishArenaBattleRequest {
@@ -58,8 +59,8 @@ struct TFinishArenaBattleRequest {
 }
 
 struct TFinishArenaBattleResponse {
-  1: optional list<TArenaBattle> finishedBattles  // replace those held for their tournaments
+  1: optional list<TArenaBattle> finishedBattles  // replace the client's stored battles of the same tournaments
   2: optional map<string, list<item_drops.TItemDrop>> milestoneResults  // by milestone reached
   3: optional i64 scoreDelta
-  4: optional bool isInvalidBattle  // the server wants the battle's log
+  4: optional bool isInvalidBattle  // the server requests the battle's log
 }

@@ -18,7 +18,7 @@ struct TArenaTournamentMilestone {
   5: optional string milestoneBanner  // address of an image; empty: none
 }
 
-// The reward for one final rank (arena) or for a range of them (alliance war). 1 is the first.
+// The reward for one final rank (arena) or a range of ranks (alliance war). Rank 1 is the best.
 struct TRankedReward {
   1: optional i32 rank
   2: optional string rewardHashIdentifier
@@ -50,7 +50,7 @@ struct TPlayerLevelSubscriptionRequirement {
   2: optional string localizationKey  // {0} is the level
 }
 
-// Every field that is set is a requirement of its own.
+// Each field that is set is a separate requirement.
 struct TSubscriptionRequirement {
   1: optional TCharacterSubscriptionRequirement characterSubscriptionRequirement
   2: optional TItemSubscriptionRequirement itemSubscriptionRequirement
@@ -71,18 +71,20 @@ struct TArenaTournamentLiveOpsEvent {
   10: optional i64 endDate
   11: optional i64 previewDelta
   12: optional i64 duration
-  // By tier, from 1. Once no free entry is left, the first that the player can pay is asked.
+  // Keys are tiers, from 1. When the free entries are used up, the client offers the first tier that the player can
+  // pay.
   13: optional map<i32, TSubscriptionCost> subscriptionCost (order = "received")
   14: optional i32 freeSubscriptions
-  // Absent: open to everybody. Send at least an empty list: it asks for 8 characters, as those who defend can't attack.
+  // If absent, everyone may take part. Send at least an empty list: the client then requires 8 characters, since
+  // defenders can't attack.
   15: optional list<TSubscriptionRequirement> subscriptionRequirements
   16: optional list<zaph_stages.TRecommendedCharacter> recommendedCharacters
-  17: optional i32 poolSize  // players, the own one included
-  18: optional i64 participationDuration  // of a pool's battles
+  17: optional i32 poolSize  // number of players, including the player himself
+  18: optional i64 participationDuration  // duration of a pool's battles
   19: optional i32 allowedBattles  // against each other player of the pool
   20: optional list<arena_scoring.TScoringRule> scoringRules
   21: optional list<TArenaTournamentMilestone> milestones
-  22: optional list<TRankedReward> rewards  // where there are none by league
+  22: optional list<TRankedReward> rewards  // used if there are no rewards by league
   23: optional crates.TTotem totem
   24: optional string scoreIcon  // address of an image; empty: none
   25: optional bool isSpecial
@@ -96,5 +98,5 @@ struct TArenaTournamentLiveOpsEvent {
   33: optional i64 claimRewardsTimeout  // follows a pool's battles
   34: optional bool exhaustAttackers  // a character attacks once in a pool
   35: optional map<string, list<TRankedReward>> rewardsByLeague  // by league id
-  36: optional bool rewardMasks  // ranks also win or lose masks, if there are rewards by league
+  36: optional bool rewardMasks  // true: ranks also change the number of masks, if there are rewards by league
 }

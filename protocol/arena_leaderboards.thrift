@@ -23,10 +23,10 @@ struct TTournamentPlayerInfo {
   2: optional list<arena_battles.TCharacterInfo> defenders
 }
 
-// The standings of one pool; the receiver ranks the competitors itself.
+// The scores of one pool. The client calculates the ranks.
 struct TArenaLeaderboard {
   1: optional string tournamentId
-  2: optional i32 version  // a lower one than held is out of date
+  2: optional i32 version  // the client ignores a version lower than the one it has
   3: optional list<TTournamentPlayerInfo> competitorsInfo
   4: optional list<arena_battles.TArenaBattle> arenaFinishedBattles
 }
@@ -43,18 +43,18 @@ struct TEvaluateArenaTournamentRequest {
   1: optional bool sendConfig
 }
 
-// One tournament on offer, as it stands for the player.
+// An available tournament and the player's state in it.
 struct ArenaEvaluateResult {
   1: optional string eventId
   2: optional bool claimed
   3: optional live_ops_events.TELiveOpsEventState state
-  4: optional arena_config.TArenaTournamentLiveOpsEvent arenaEvent  // when the configuration was asked for
+  4: optional arena_config.TArenaTournamentLiveOpsEvent arenaEvent  // set if the configuration was requested
   5: optional i32 remainingFreeSubscriptions
   6: optional list<string> achievedMilestones
 }
 
 struct TEvaluateArenaTournamentResponse {
-  1: optional list<ArenaEvaluateResult> arenaEventResults  // a tournament missing here is gone
+  1: optional list<ArenaEvaluateResult> arenaEventResults  // a tournament missing in this list no longer exists
 }
 
 struct TClaimArenaTournamentRewardRequest {

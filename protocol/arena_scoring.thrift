@@ -1,4 +1,4 @@
-// What earns score points in a battle. Every rule scores for the attacking team.
+// The rules by which a battle earns score points. Every rule scores for the attacking team.
 namespace * quib.protocol.arena_scoring
 
 include "character_restrictions.thrift"
@@ -10,8 +10,8 @@ enum TEScoringRuleApplication {
   OVERALL_BATTLE = 3,
 }
 
-// The first six fields are the same in every kind of rule. An empty list of attackers or
-// defenders restricts nobody; the id names the rule in the battle's result.
+// The first six fields are the same in all types of rules. An empty list of attackers or defenders means no
+// restriction. The id identifies the rule in the battle's result.
 struct TCriticalHitScoringRule {
   1: optional i32 priority
   2: optional string groupTag
@@ -22,7 +22,7 @@ struct TCriticalHitScoringRule {
   7: optional string id
 }
 
-// Points for every full step of damage that one hit deals.
+// Gives points for every full step of damage in a single hit.
 struct TDamageDealScoringRule {
   1: optional i32 priority
   2: optional string groupTag
@@ -31,7 +31,7 @@ struct TDamageDealScoringRule {
   5: optional i32 points
   6: optional string localizationKey
   7: optional TEScoringRuleApplication application
-  8: optional i32 damage  // the step; 0 grants nothing
+  8: optional i32 damage  // size of a step; 0 gives no points
   9: optional string id
 }
 
@@ -68,7 +68,7 @@ struct TStatusEffectScoringRule {
   8: optional string id
 }
 
-// Points once for a won battle whose survivors, taken together, satisfy the restrictions.
+// Gives points once for a victory if the surviving characters together meet the restrictions.
 struct TSurviveScoringRule {
   1: optional i32 priority
   2: optional string groupTag
@@ -80,7 +80,7 @@ struct TSurviveScoringRule {
   8: optional string id
 }
 
-// Points for every full step of health, in percent, that each attacker has left.
+// Gives points for every full step of health, in percent, that each attacker has left.
 struct THpLeftScoringRule {
   1: optional i32 priority
   2: optional string groupTag
@@ -107,7 +107,7 @@ struct TBattleTurnsScoringRule {
   10: optional i32 maxTurns  // -1: no upper bound
 }
 
-// Points for every full step of health points that each attacker has left.
+// Gives points for every full step of health points that each attacker has left.
 struct TAbsoluteHpLeftScoringRule {
   1: optional i32 priority
   2: optional string groupTag
@@ -116,11 +116,11 @@ struct TAbsoluteHpLeftScoringRule {
   5: optional i32 points
   6: optional string localizationKey
   7: optional string id
-  8: optional i32 hpAbsolute  // the step; 0 grants nothing
+  8: optional i32 hpAbsolute  // size of a step; 0 gives no points
 }
 
-// A bonus on the score of all other rules, by the power of the attacking team. In that power a promotion counts up to
-// the stars of the fighter's rank.
+// A bonus on the score of all other rules, based on the power of the attacking team. For this power, a promotion counts
+// only up to the number of stars of the fighter's rank.
 struct TTeamPowerMultiplierScoringRule {
   1: optional i32 priority
   2: optional string groupTag
@@ -146,8 +146,8 @@ struct TInjectableScoringRule {
   10: optional string battleFeedbackLocalizationKey
 }
 
-// One rule: the field that is set tells its kind. Where several are set, the battle takes the
-// last one of: survive, knock-out, damage, health left, turns, absolute health, power, injected. Others score nothing.
+// A rule, whose type is determined by the field that is set. If several are set, the battle uses the last one in this
+// order: survive, knock-out, damage, health left, turns, absolute health, power, injected. Other rules give no points.
 struct TScoringRule {
   1: optional TCriticalHitScoringRule criticalHitScoringRule
   2: optional TDamageDealScoringRule damageDealScoringRule

@@ -1,4 +1,4 @@
-// Where the player stands in arena tournaments, and how these are configured.
+// The player's state in arena tournaments, and the configuration of these.
 namespace * quib.protocol.arena_states
 
 include "arena_battles.thrift"
@@ -29,7 +29,7 @@ struct TArenaEventStatus {
 }
 
 struct TGetArenaTournamentStatesRequest {
-  // Tournament id to: may the server finish an open battle in it.
+  // Keys are tournament ids; true if the server may finish an open battle in that tournament.
   1: optional map<string, bool> eventsRequestedMap
 }
 

@@ -1,10 +1,10 @@
 // Pictures, models, sounds, texts and links of the catalogue.
 namespace * quib.protocol.assets
 
-// What an entry of an assets map is for. The entry holds the id of an asset; where the kind is a link, a key,
-// an id or a flag, the asset's path is that value itself.
+// The purpose of an entry in an assets map. The entry contains the id of an asset. For links, keys, ids and flags, the
+// asset's path is the value itself.
 enum TEAssetType {
-  ICON = 0,  // a league names its colour palette here
+  ICON = 0,  // for a league: the name of its colour palette
   MODEL = 1,  // an object template
   TAZO = 2,  // the token with a character's portrait
   MATERIAL = 3,

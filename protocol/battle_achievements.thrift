@@ -3,9 +3,9 @@ namespace * quib.protocol.battle_achievements
 
 include "item_drops.thrift"
 
-// What every kind of achievement has.
+// The fields common to all types of achievements.
 struct TBaseBattleAchievement {
-  1: optional map<string, list<item_drops.TItemDrop>> difficultyRewardMap  // by difficulty, as the event names them
+  1: optional map<string, list<item_drops.TItemDrop>> difficultyRewardMap  // keys: difficulties, named as in the event
   2: optional map<string, string> localizationKeyMap  // by role: "TITLE", "DESCRIPTION"
   3: optional string ribbonImage  // downloaded
   4: optional string ribbonColor  // hexadecimal
@@ -25,14 +25,15 @@ struct TToonRequirementBattleAchievement {
   4: optional TBaseBattleAchievement baseInfo
 }
 
-// Completed by a skill that says so.
+// Completed by an effect of a skill that names injectableSkill.
 struct TInjectableBattleAchievement {
   1: optional string id
   2: optional string injectableSkill
   3: optional TBaseBattleAchievement baseInfo
 }
 
-// One of the three; if several are set, the score comes first, then the injectable one.
+// Exactly one of the three should be set. If several are set, the score achievement takes precedence, then the
+// injectable one.
 struct TBattleAchievement {
   1: optional TScoreBattleAchievement scoreBattleAchievement
   2: optional TToonRequirementBattleAchievement toonRequirementBattleAchievement

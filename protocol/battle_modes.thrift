@@ -1,4 +1,4 @@
-// Battle modes, and what a stage fixes about its battle: the scene, attackers of its own, limits for the player's.
+// Battle modes, and the fixed settings of a stage's battle: the scene, its own attackers, and limits for the player's.
 namespace * quib.protocol.battle_modes
 
 include "assets.thrift"
@@ -35,8 +35,8 @@ struct TPredefinedAttacker {
   8: optional battle_parameters.TBattleGadgetSet battleGadgetSet
 }
 
-// Limits between which the player's characters are moved for a stage.
-// A negative value leaves a side open; an absent one counts as 0.
+// The range into which the stats of the player's characters are moved for a stage. A negative value means no limit; an
+// absent one counts as 0.
 struct TPredefinedStats {
   1: optional i32 minLevel
   2: optional i32 maxLevel

@@ -1,6 +1,6 @@
-// A battle as the server sets it up: both teams, what they wear and what is scored.
-// Stat maps go from stat boost type to an amount in ten-thousandths (500 is 0.05). Types: 0 attack, 1 defense,
-// 2 health, 3 speed, 4 piercing, 5 critical damage, 6 critical defense, 7 debuff resistance, 8 debuff accuracy.
+// The initial state of a battle, defined by the server: both teams, their gadgets and the scoring rules. Stat maps go
+// from a type of stat boost to an amount in ten-thousandths (500 is 0.05). The types are: 0 attack, 1 defense, 2
+// health, 3 speed, 4 piercing, 5 critical damage, 6 critical defense, 7 debuff resistance, 8 debuff accuracy.
 namespace * quib.protocol.battle_parameters
 
 include "arena_scoring.thrift"
@@ -14,7 +14,7 @@ struct TBattleGadget {
   5: optional i32 primaryStatType
 }
 
-// What a character gains by wearing gadgets of one set.
+// The bonus of a character for wearing gadgets of the same set.
 struct TBattleGadgetSet {
   1: optional string setId
   2: optional i32 quantity  // gadgets of the set worn
@@ -22,19 +22,19 @@ struct TBattleGadgetSet {
   4: optional map<i32, i32> activatedStats
 }
 
-// A fighter. The server sends how it starts; after the battle it goes back with power, stats and damage filled in.
+// A fighter. The server sends its initial state; after the battle, the client returns it with power, stats and damage.
 struct TBattleCharacter {
-  1: optional string identifier  // of the catalogue
+  1: optional string identifier  // id in the catalogue
   2: optional i32 level
   3: optional i32 quality
   4: optional i32 evolution
   5: optional i32 priority  // place in the team, from 0
   6: optional bool boss
-  // The character's first region in the catalogue, with which the game fights. The text form names it before
+  // The character's first region in the catalogue, which the game uses in battles. In the text form it comes before
   // displayAttributes.
   8: optional string regionIdentifier
   7: optional map<i32, i32> displayAttributes
-  9: optional string behavior  // how the computer plays it
+  9: optional string behavior  // the strategy used when the computer controls it
   10: optional map<i32, i32> boostMap
   11: optional map<i32, i32> statsValues  // whole numbers by character stat: 2 health, 3 attack, 4 defense, 5 speed
   12: optional i32 power
@@ -58,7 +58,7 @@ struct TBattleParameters {
   4: optional list<TBattleCharacter> defenders
   5: optional list<string> injectableSkills
   6: optional list<arena_scoring.TScoringRule> scoringRules
-  7: optional list<TInjectedSkill> attackerInjectedSkills  // also those of the stage, the crate or the totem
+  7: optional list<TInjectedSkill> attackerInjectedSkills  // includes those of the stage, the crate or the totem
   8: optional list<TInjectedSkill> defenderInjectedSkills
   9: optional list<battle_achievements.TBattleAchievement> achievements
 }

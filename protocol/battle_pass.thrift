@@ -1,5 +1,5 @@
-// The battle pass: how a season presents itself, its two premium offers, and the player's standing.
-// An eventId is the id of the season's TQuestLiveOpsEvent.
+// The battle pass: the presentation of a season, its two premium offers, and the player's progress. An eventId is the
+// id of the season's TQuestLiveOpsEvent.
 namespace * quib.protocol.battle_pass
 
 include "assets.thrift"

@@ -1,4 +1,4 @@
-// What the server needs to replay and check a battle.
+// The data that the server needs to replay and verify a battle.
 namespace * quib.protocol.battle_results
 
 include "battle_parameters.thrift"
@@ -33,7 +33,7 @@ struct TBattleResult {
   8: optional list<battle_parameters.TBattleCharacter> poweredLeftTeam
   9: optional list<battle_parameters.TBattleCharacter> poweredRightTeam
   10: optional TBattleFinishFlow finishFlow = TBattleFinishFlow.REGULAR
-  11: optional list<string> achievements  // completed ones, in that order
+  11: optional list<string> achievements  // the completed ones, in the order of completion
 }
 
 // The client's own replay of a battle that the server found invalid.

@@ -14,7 +14,7 @@ enum TEBattleType {
 }
 
 struct TEvaluateRetryBattleResponse {
-  // 0 nothing to resume, 1 offer customer support, 2 offer to resume: only for the arena and wars
+  // 0: nothing to resume; 1: offer customer support; 2: offer to resume, only for the arena and wars
   1: optional i32 battleState
   2: optional TEBattleType battleType
   3: optional map<string, string> battleData  // "battleId", "tournamentId", "enemyAlliance", "nodeId", "eventId"
@@ -22,7 +22,7 @@ struct TEvaluateRetryBattleResponse {
 
 struct TRetryConfirmationRequest {
   1: optional string battleId
-  2: optional bool retryBattle  // false: the player gives it up
+  2: optional bool retryBattle  // false: the player abandons the battle
 }
 
 struct TRetryConfirmationResponse {

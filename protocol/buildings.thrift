@@ -1,4 +1,4 @@
-// What stands in the player's city: vanities, houses, banks and the regions they belong to.
+// The buildings in the player's city: vanities, houses and banks, and the regions to which they belong.
 namespace * quib.protocol.buildings
 
 include "assets.thrift"

@@ -1,4 +1,4 @@
-// Campaigns asked for by id, and the store offers that campaign screens advertise.
+// Campaigns requested by id, and the store offers shown on campaign screens.
 namespace * quib.protocol.campaign_lists
 
 include "campaign_stages.thrift"
@@ -24,5 +24,6 @@ struct TListCampaignModelsResponse {
   3: optional list<campaigns.TAct> actList
   4: optional list<campaign_stages.TStage> stageList
   5: optional list<TOfferCardsCampaign> offerCardsCampaignList
-  7: optional list<campaign_stages.TRefreshScalingCostConfig> refreshScalingCostConfigList  // if any, the only ones
+  // If set, it replaces all others.
+  7: optional list<campaign_stages.TRefreshScalingCostConfig> refreshScalingCostConfigList
 }

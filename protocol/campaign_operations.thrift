@@ -11,7 +11,7 @@ struct TStartStageRequest {
   2: optional string actId
   3: optional string stageId
   4: optional string chapterId
-  5: optional list<string> attackers  // characters in slot order without the empty slots, lent ones included
+  5: optional list<string> attackers  // characters in slot order without empty slots, including lent ones
 }
 
 struct TStartStageResponse {

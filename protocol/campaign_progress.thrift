@@ -1,5 +1,5 @@
-// How far the player has come in each campaign, and what still locks the rest.
-// All acts and stages are told, in their order. An act with a stage that the catalogue lacks shows none.
+// The player's progress in each campaign, and the reasons why others are locked. The server sends all acts and stages
+// in order. An act with a stage that is missing in the catalogue is shown without stages.
 namespace * quib.protocol.campaign_progress
 
 enum TELockReason {
@@ -16,15 +16,15 @@ enum TELockReason {
 
 struct TUnlockStatus {
   1: optional bool enabled
-  2: optional list<TELockReason> lockReasonList  // may hold reasons even when enabled
+  2: optional list<TELockReason> lockReasonList  // may contain reasons even if it is enabled
 }
 
 struct TStageInfo {
   1: optional string stageId
   2: optional TUnlockStatus enabled
   3: optional i32 maximumStarCount  // the player's best, 0 to 3; 0: never won
-  4: optional i32 remainingCompletionsInPeriod  // where there is no limit, any large number
-  5: optional i32 refreshesInPeriod  // bought so far; they set the price of the next one
+  4: optional i32 remainingCompletionsInPeriod  // if there is no limit, any large number
+  5: optional i32 refreshesInPeriod  // number bought so far, which determines the next price
 }
 
 struct TActInfo {

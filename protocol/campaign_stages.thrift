@@ -10,7 +10,7 @@ struct TStageDefender {
   3: optional i32 quality
   4: optional i32 evolution
   5: optional string behavior  // the id of the computer player's behaviour
-  6: optional map<i32, i32> boostMap  // kind of stat boost to ten-thousandths
+  6: optional map<i32, i32> boostMap  // keys: types of stat boost; values in ten-thousandths
   7: optional i32 promotion
 }
 
@@ -19,7 +19,7 @@ struct TCharacterRestriction {
   1: optional string identifier
   2: optional i32 affectedSlots
   3: optional bool mandatory  // no battle before these slots are filled
-  4: optional list<string> requiredCharacters  // none: any character
+  4: optional list<string> requiredCharacters  // empty: any character
   5: optional i32 minLevel
   6: optional i32 minTune  // evolution
   7: optional i32 minRank  // quality
@@ -37,8 +37,8 @@ struct TStage {
   3: optional i16 maximumInstances
   4: optional i16 requiredPlayerLevel
   5: optional map<assets.TEAssetType, string> assetsMap
-  6: optional i32 battleCost  // of the act's energy, also for a win without a battle; 0 in daily challenges
-  7: optional i32 refreshCost  // gems, unless refreshScalingCostReference names a curve
+  6: optional i32 battleCost  // in the act's energy, also for an automatic win; 0 in daily challenges
+  7: optional i32 refreshCost  // in gems, unless refreshScalingCostReference refers to a curve
   8: optional list<TStageDefender> defenders  // each character once
   9: optional string initialRewardReference
   10: optional string subsequentRewardReference

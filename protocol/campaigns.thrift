@@ -1,4 +1,4 @@
-// Campaigns, their chapters and acts, each with what unlocks it.
+// Campaigns, their chapters and acts, with the conditions that unlock them.
 namespace * quib.protocol.campaigns
 
 include "assets.thrift"
@@ -37,7 +37,7 @@ struct TCampaignV2 {
   4: optional i16 requiredPlayerLevel
   // MODEL is the look of its card ("Assets/UI/Fights/coast.asset"), CAMPAIGN_LOC_BANNER the title above its chapters.
   5: optional map<assets.TEAssetType, string> assetsMap
-  // If the first one is a daily challenge, the campaign stands in the town's house of challenges.
+  // If the first one is a daily challenge, the campaign belongs to the challenges building in the town.
   6: optional list<model_references.TSinglePrioritizedModelReference> chapters
   7: optional i64 refreshWindowInMillis
   8: optional TCharacterRequirement characterRequirement
@@ -46,7 +46,7 @@ struct TCampaignV2 {
   11: optional TECampaignType campaignType
   12: optional map<string, string> localizationKeysMap  // by role: "TITLE", "DESCRIPTION"
   13: optional string campaignCoverDeepLink  // behind the banner of the campaign screen
-  14: optional string featuredChapterId  // shown in a slot of its own instead of in the list
+  14: optional string featuredChapterId  // shown separately, not in the list
   15: optional bool featuredCampaign
 }
 
@@ -60,7 +60,8 @@ struct TChapter {
   7: optional bool requiresPreviousCompletion
   8: optional TLevelRange levelRequirement
   9: optional TCharacterRequirement characterRequirement
-  10: optional list<TEWeekDays> daysAvailable  // by UTC; any entry makes this a daily challenge, none: always open
+  // Days in UTC; any entry makes this a daily challenge, an empty list means always open.
+  10: optional list<TEWeekDays> daysAvailable
   11: optional string requiredLeague
   12: optional i32 allowedCompletionsInPeriod  // of a daily challenge
   13: optional map<string, string> localizationKeysMap  // by role: "TITLE", "DESCRIPTION"
@@ -72,7 +73,8 @@ struct TAct {
   2: optional string name  // with "_short" behind it the localization key of the short title
   3: optional i16 maximumInstances
   4: optional i16 requiredPlayerLevel
-  // CAMPAIGN_REGION_IMAGE is on its button, CAMPAIGN_COVER_IMAGE behind its battles: only with it they have a title.
+  // CAMPAIGN_REGION_IMAGE is shown on its button, CAMPAIGN_COVER_IMAGE behind its battles. Without the latter, title
+  // and description aren't shown there.
   5: optional map<assets.TEAssetType, string> assetsMap
   6: optional list<model_references.TSinglePrioritizedModelReference> stages
   7: optional string stageBattleCostItemId  // the energy that pays for battles; each stage has its amount

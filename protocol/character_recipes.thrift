@@ -9,7 +9,7 @@ struct TUnlockCharacterRecipe {
   2: optional string name
   3: optional i16 maximumInstances
   4: optional i16 requiredPlayerLevel
-  // One without an item stands for the character's pieces; the player reads of no other.
+  // An ingredient without an item stands for the character's pieces, and is the only one that the player sees.
   5: optional list<recipes.TRecipeIngredient> ingredients
   6: optional list<string> applicableTo
   7: optional string rewardReference
@@ -19,7 +19,7 @@ struct TUnlockCharacterRecipe {
   11: optional string hashReference
 }
 
-// The game asks for each level by itself, as soon as a character has its experience: that comes from potions.
+// The client requests each level automatically as soon as a character has enough experience, which comes from potions.
 struct TUpgradeCharacterLevelRecipe {
   1: optional string id
   2: optional string name
@@ -39,7 +39,7 @@ struct TUpgradeCharacterQualityRecipe {
   2: optional string name
   3: optional i16 maximumInstances
   4: optional i16 requiredPlayerLevel
-  5: optional list<recipes.TRecipeIngredient> ingredients  // one without an item stands for the character's pieces
+  5: optional list<recipes.TRecipeIngredient> ingredients  // without an item: the character's pieces
   6: optional list<string> applicableTo
   7: optional string rewardReference
   8: optional bool ignorePlayerLevelRequirement
@@ -54,11 +54,11 @@ struct TUpgradeCharacterEvolutionRecipe {
   2: optional string name
   3: optional i16 maximumInstances
   4: optional i16 requiredPlayerLevel
-  5: optional list<recipes.TRecipeIngredient> ingredients  // evolving takes those of the map instead
+  5: optional list<recipes.TRecipeIngredient> ingredients  // not used for evolution, which uses the map below
   6: optional list<string> applicableTo
   7: optional string rewardReference
   8: optional bool ignorePlayerLevelRequirement
-  9: optional map<i32, list<recipes.TGenericIngredient>> evolutionIngredientMap  // by the evolution level they buy
+  9: optional map<i32, list<recipes.TGenericIngredient>> evolutionIngredientMap  // by target evolution level
   10: optional map<assets.TEAssetType, string> assetsMap
   11: optional string hashReference
 }

@@ -1,4 +1,4 @@
-// Which characters count for something, and how many of them a team needs.
+// Conditions for characters, and how many matching characters a team needs.
 namespace * quib.protocol.character_restrictions
 
 enum TECharacterUpgradeType {
@@ -19,7 +19,7 @@ struct TCharacterAttributeRestriction {
 
 struct TCharacterRestrictionRule {
   1: optional list<string> relatedCharacters  // empty: every character
-  2: optional list<TCharacterAttributeRestriction> characterRestrictionRules  // all must hold
+  2: optional list<TCharacterAttributeRestriction> characterRestrictionRules  // a character must meet all of them
   3: optional i32 minQuantity
   4: optional string localizationKey  // {0} is minQuantity
 }

@@ -14,7 +14,7 @@ struct TListToonTagsResponse {
   1: optional list<TToonTags> activeToonTags
 }
 
-// The same, as it comes with the player's models.
+// The same data, sent with the player's models.
 struct TToonTagsLiveOpsEventResponse {
   1: optional string eventId
   2: optional list<string> affectedToons

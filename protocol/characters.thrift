@@ -1,4 +1,4 @@
-// The characters of the catalogue and the limits that hold for all of them.
+// The characters of the catalogue, and the limits for all of them.
 namespace * quib.protocol.characters
 
 include "assets.thrift"
@@ -11,7 +11,7 @@ enum TECharacterAttributeType {
   CRITICAL = 3,
 }
 
-// How an attribute grows between two levels.
+// The growth of an attribute between two levels.
 struct TCharacterAttributeBehaviour {
   1: optional i32 lowerLevel
   2: optional i32 upperLevel
@@ -40,14 +40,14 @@ struct TCharacter {
   2: optional string name  // models and texts are found by it
   3: optional i16 maximumInstances
   4: optional i16 requiredPlayerLevel
-  5: optional list<string> relatedRegionList  // the first one counts
+  5: optional list<string> relatedRegionList  // only the first one is used
   6: optional string experienceReference  // a rewarded level curve
   7: optional item_common.TEItemRarityQualifier rarity  // here UNCOMMON means legendary, the highest
   8: optional map<TECharacterAttributeType, list<TCharacterAttributeBehaviour>> attributesMap
   9: optional string evolutionReference
   10: optional list<TCharacterVadov> pranksList
   11: optional list<TCharacterPassive> passivesList
-  // By the evolution level at which each look begins, the first one at 1. The second is the template NAME_2.
+  // Keys are the evolution levels at which the looks begin, the first at 1. The second look uses the template NAME_2.
   12: optional map<i32, string> evolutionSkinsMap
   13: optional map<assets.TEAssetType, string> assetsMap
   14: optional string databaseName
@@ -59,7 +59,8 @@ struct TCharacter {
   20: optional list<string> relatedThemeList
   21: optional bool isBoss
   22: optional bool isOriginal
-  23: optional i64 sourceableTimestamp  // server time in milliseconds from which idle missions may take it; absent: never
+  // Server time in milliseconds from which the character can be sent on idle missions; absent: never.
+  23: optional i64 sourceableTimestamp
 }
 
 struct TListCharacterResponse {

@@ -1,4 +1,4 @@
-// Chat: the realtime channels it runs over and the history that the server keeps.
+// Chat: the realtime channels, and the history stored by the server.
 namespace * quib.protocol.chat
 
 enum TEChannelType {
@@ -44,15 +44,15 @@ struct TChannelMessage {
   4: optional string message
 }
 
-// A notice between the players' messages. A new one is told as a "client-send-system-message" on the alliance's
-// channel, too: the history is read only when the line connects.
+// A notice between the players' messages. A new one is also sent as a "client-send-system-message" on the alliance's
+// channel, since the client reads the history only when it connects.
 struct TSystemMessage {
   1: optional i64 timestamp  // server time in milliseconds
   2: optional string localizationKey
   3: optional list<string> parameters  // of the localized text; the first is a player's name
   4: optional string deeplink
   5: optional string backgroundColor  // "#" and hexadecimal digits
-  6: optional string playerIdentifier  // whom it is about
+  6: optional string playerIdentifier  // the player to whom the notice refers
 }
 
 struct TRetrieveMessagesResponse {

@@ -1,4 +1,4 @@
-// Battles against other players' banks: their rules, and the log of attacks on the own banks.
+// Raids on other players' banks: the rules, and the log of attacks on the player's own banks.
 namespace * quib.protocol.competitive_play
 
 include "item_drops.thrift"
@@ -13,8 +13,8 @@ struct TCompetitivePlayConfig {
   2: optional string name
   3: optional string battleCostItemId
   4: optional i32 battleCostQuantity
-  5: optional i32 minNumberOfDefenders  // of attackers too: the smallest team
-  6: optional i32 maxNumberOfDefenders  // the number of team slots: four at most, and four if left out
+  5: optional i32 minNumberOfDefenders  // minimum team size, for attackers, too
+  6: optional i32 maxNumberOfDefenders  // number of team slots: at most four, which is also the default
   7: optional i32 maximumRefreshesBeforeBattle  // new draws of opponents
 }
 

@@ -1,6 +1,6 @@
-// Items that are collected and spent: tokens, potions, currencies, materials, character pieces.
-// quantityCap is the most that a player may hold; below 1 there is no limit.
-// A localizationKeysMap goes from a text's role ("TITLE", "DESCRIPTION", "SHORT_DESCRIPTION") to its key.
+// Items that are collected and spent: tokens, potions, currencies, materials and character pieces. quantityCap is the
+// maximum that a player may own; below 1 there is no limit. A localizationKeysMap goes from the role of a text
+// ("TITLE", "DESCRIPTION", "SHORT_DESCRIPTION") to its key.
 namespace * quib.protocol.consumables
 
 include "assets.thrift"
@@ -14,7 +14,7 @@ enum TETokenBehaviour {
   CAMPAIGN_ENERGY = 4,  // the energy shown in town; a TPeriodicRewardType refills it
 }
 
-// There is one currency of each kind; all others are WEBPORTAL.
+// There is one currency of each type; all others are WEBPORTAL.
 enum TECurrencyBehaviour {
   SOFT_CURRENCY = 0,
   HARD_CURRENCY = 1,
@@ -71,7 +71,7 @@ struct TListCurrencyResponse {
   1: optional list<TCurrency> currencyList
 }
 
-// The characters a material is meant for: those with one of these tags.
+// The tags of the characters for which a material is intended.
 struct TCharacterUpgradeInfo {
   1: optional list<string> archetypeList
   2: optional list<string> familyList
@@ -87,7 +87,7 @@ struct TMaterial {
   3: optional i16 maximumInstances
   4: optional i16 requiredPlayerLevel
   5: optional item_common.TEItemRarityQualifier resourceQualifier
-  6: optional list<string> relatedRegionList  // the first one counts
+  6: optional list<string> relatedRegionList  // only the first one is used
   7: optional map<assets.TEAssetType, string> assetsMap
   8: optional map<string, string> localizationKeysMap
   9: optional i32 quantityCap
@@ -99,7 +99,7 @@ struct TListMaterialResponse {
   1: optional list<TMaterial> materialList
 }
 
-// Collected to unlock one character.
+// An item that is collected to unlock a character.
 struct TCharacterPiece {
   1: optional string id
   2: optional string name

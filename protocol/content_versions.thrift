@@ -1,7 +1,7 @@
 // Which content belongs to a client's version, and the variables of a player's segment.
 namespace * quib.protocol.content_versions
 
-// The names, in lower case, are part of file names.
+// The names, in lower case, are used in file names.
 enum TEGameContentType {
   BUNDLE = 0,
   LOCALIZATION = 1,
@@ -36,5 +36,6 @@ struct TListPlayerVariablesResponse {
 }
 
 struct TGetSegmentationVersionResponse {
-  1: optional string version  // of the fixed campaigns: the game keeps them until this or the catalogue's version changes
+  // Version of the fixed campaigns: the client keeps them until this version or that of the catalogue changes.
+  1: optional string version
 }

@@ -1,4 +1,4 @@
-// Purchases paid with game items: one request each.
+// Purchases paid with game items, one request for each.
 namespace * quib.protocol.conversion_purchases
 
 include "money_purchases.thrift"
@@ -15,7 +15,7 @@ struct TPurchaseConversionProductByOfferRequest {
 }
 
 struct TPurchaseConversionProductByContextualRequest {
-  1: optional string contextualOfferId  // id of the in-app message that makes the offer
+  1: optional string contextualOfferId  // id of the in-app message that contains the offer
   2: optional i16 multiplier = 1
 }
 
@@ -30,7 +30,7 @@ struct TPurchaseConversionProductResult {
 }
 
 struct TPurchaseConversionProductResponse {
-  1: optional TPurchaseConversionProductResult result  // never left out: an empty one is a success
+  1: optional TPurchaseConversionProductResult result  // always set; an empty one means success
 }
 
 struct TGetStorePurchaseConversionLogRequest {

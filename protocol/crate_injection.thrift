@@ -1,5 +1,5 @@
-// Events during which players are given extra crates in waves. Timestamps are server time in milliseconds, and both
-// ends belong to the span.
+// Events in which players get extra crates in waves. Timestamps are server time in milliseconds; start and end are
+// inclusive.
 namespace * quib.protocol.crate_injection
 
 include "assets.thrift"

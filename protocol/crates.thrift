@@ -1,4 +1,4 @@
-// The kinds of crates, and the rules of the battles fought over them.
+// The types of crates, and the rules of the battles for them.
 namespace * quib.protocol.crates
 
 include "assets.thrift"
@@ -12,7 +12,7 @@ enum TECrateRarity {
   DIAMOND = 3,
 }
 
-// Who may fight on one side of a battle.
+// The characters allowed on one side of a battle.
 struct TBrawlCharacterRestrictions {
   1: optional list<campaign_stages.TCharacterRestriction> characterRestrictionList
   2: optional list<campaign_stages.TCharacterRestrictionLocalization> characterRestrictionLocalizationList
@@ -24,12 +24,12 @@ struct TTotemSkillEntry {
   2: optional string skillDescriptionLocalizationKeyOverride  // empty: the skill's own description
 }
 
-// Gives skills to the attackers and stands in the battle scene.
+// An object in the battle scene that gives skills to the attackers.
 struct TTotem {
   1: optional map<string, string> localizationKeysMap  // by role: "TITLE", "DESCRIPTION"
   2: optional list<TTotemSkillEntry> skillEntryList
   3: optional map<assets.TEAssetType, string> assetsMap  // BATTLE_TOTEM and BATTLE_TOTEM_IMAGE
-  4: optional string injectedSkill  // in arena tournaments the one skill that is given
+  4: optional string injectedSkill  // in arena tournaments, the only skill given
   5: optional list<string> highlightedTags  // of characters, in arena tournaments
 }
 
@@ -39,7 +39,7 @@ struct TCrate {
   3: optional i16 maximumInstances
   4: optional i16 requiredPlayerLevel
   5: optional i64 timeToOpenMillis
-  6: optional i32 costToInstantOpen  // the recipe for opening at once has the price that counts
+  6: optional i32 costToInstantOpen  // not used: the price is in the recipe for instant opening
   7: optional double stealingBonusPercentage
   8: optional TECrateRarity rarity
   9: optional string rewardReference

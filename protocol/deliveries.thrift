@@ -27,7 +27,7 @@ struct TListPlayerDeliveryAreaResponse {
   1: optional list<TPlayerDeliveryArea> playerDeliveryAreaList
 }
 
-// Not read: crates and slots come with the envelope.
+// Not used by the client: crates and slots are sent in the envelope.
 struct THandleDeliveriesResponse {
   1: optional list<shared_crates.TSharedCrate> cratesDelivered
   2: optional list<TPlayerDeliverySlot> slotsChanged

@@ -6,10 +6,10 @@ include "game_models.thrift"
 include "item_drops.thrift"
 include "player_models.thrift"
 
-// Around the answer of every call, with what the call changed for the player.
+// Wraps the response of every call, together with the player's data that the call has changed.
 struct TResponseWrapper {
   1: optional string thriftResponseType
-  2: optional binary thriftResponseData  // the answer itself, a record in the compact form
+  2: optional binary thriftResponseData  // the response itself, a record in the compact format
   3: optional player_models.TListPlayerModelsResponse modifiedPlayerModels
   4: optional game_models.TListSharedModelsResponse modifiedSharedModels
   5: optional set<string> removedModelIds  // player items

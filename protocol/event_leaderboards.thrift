@@ -5,7 +5,7 @@ namespace * quib.protocol.event_leaderboards
 include "item_drops.thrift"
 include "player_alliances.thrift"
 
-// An alliance in short; alone, it is also what an alliance's settings are changed with.
+// The main data of an alliance. Sent alone, it changes the alliance's settings.
 struct TAllianceInfo {
   1: optional string id
   2: optional string name
@@ -58,7 +58,7 @@ struct TGetLeaderboardViewResponse {
   2: optional TLeaderboardEventCompetitorInformation competitorInformation  // the player's own entry
 }
 
-// The members of one alliance with what each has contributed.
+// Requests the members of an alliance with their contributions.
 struct TGetAllianceInternalLeaderboardViewRequest {
   1: optional string leaderboardInstanceId
   2: optional string allianceId
@@ -89,5 +89,5 @@ struct TClaimLeaderboardRewardRequest {
 
 struct TClaimLeaderboardRewardResponse {
   1: optional list<item_drops.TItemDrop> itemDropList
-  2: optional i64 eventClaimedEndTimestamp  // milliseconds; the event stays listed until then
+  2: optional i64 eventClaimedEndTimestamp  // in milliseconds; the event remains in the list until then
 }

@@ -1,4 +1,4 @@
-// Binding external accounts to the player's own, and the replies of the web-shop and alpha logins.
+// Linking external accounts to the player's own, and the responses of the web-shop and alpha logins.
 namespace * quib.protocol.external_accounts
 
 include "account.thrift"

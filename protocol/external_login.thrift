@@ -13,7 +13,7 @@ enum TExternalProvider {
   KESTRIX_ID = 6,
 }
 
-// What proves the sign-in at a provider: the keys of a socialCredentialsParameters map.
+// The data that prove the sign-in at a provider: the keys of a socialCredentialsParameters map.
 enum TExternalProviderParameters {
   EXTERNAL_PROVIDER_ACCOUNT_IDENTIFIER = 0,
   EXTERNAL_VALIDATION_TOKEN = 1,
@@ -98,8 +98,8 @@ struct TXSollaLoginRequest {
   8: optional string countryCode  // two letters
 }
 
-// An account that is another player's isn't refused: success is false, and the credentials are that player's whole
-// login. By them whoever plays on a second device gets to his game.
+// If the external account already belongs to another player, the request isn't refused: success is false, and the
+// credentials are the complete login of that player. This is how players continue their game on a second device.
 struct TBindExternalAccountResponse {
   1: optional bool success
   2: optional TCredentials credentials

@@ -1,9 +1,9 @@
-// Which features there are for a player, and which of them are unlocked.
+// The features that are available to a player, and which of them are unlocked.
 namespace * quib.protocol.feature_switches
 
 include "game_features.thrift"
 
-// Holds the feature that a switch is about.
+// Contains the feature to which a switch belongs.
 struct TGameFeature {
   1: optional game_features.TAllianceFeature allianceFeature
   2: optional game_features.TArenaFeature arenaFeature
@@ -26,5 +26,6 @@ struct TGameFeature {
 }
 
 struct TListPlayerFeaturesResponse {
-  1: optional map<TGameFeature, bool> featureMap  // unlocked or not; a list of pairs, in which equal keys stay apart
+  // Value: unlocked; stored as a list of pairs, in which equal keys are kept.
+  1: optional map<TGameFeature, bool> featureMap
 }

@@ -13,7 +13,7 @@ struct TGachaWedge {
   1: optional string label
   2: optional TEGachaWedgeType type
   3: optional list<string> nodeIds
-  4: optional map<assets.TEAssetType, string> assetsMap  // a TAZO marks a character
+  4: optional map<assets.TEAssetType, string> assetsMap  // an entry of type TAZO marks a character
   5: optional map<string, string> localizationKeysMap
 }
 
@@ -38,7 +38,7 @@ struct TGacha {
   8: optional map<assets.TEAssetType, string> assetsMap
   9: optional string hashReference  // its rewards
   10: optional map<string, string> localizationKeysMap  // by role: "TITLE"
-  11: optional list<TMultiSpinButton> buttons  // none: one button with one spin
+  11: optional list<TMultiSpinButton> buttons  // empty: one button for a single spin
   12: optional bool isAdsAllowed
 }
 

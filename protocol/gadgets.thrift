@@ -1,5 +1,5 @@
-// Gadgets that characters wear: rarities, sets and the items that drop. Stats are kinds of stat boost, their values
-// ten-thousandths; curves go by gadget level.
+// Gadgets, which characters wear: rarities, sets, and the items dropped. Stats are given by type of stat boost, with
+// values in ten-thousandths; curves are indexed by gadget level.
 namespace * quib.protocol.gadgets
 
 include "assets.thrift"
@@ -17,11 +17,11 @@ struct TGadgetRarity {
   2: optional string name
   3: optional i32 maxLevel
   4: optional i32 maxSubStats
-  5: optional i32 subStatUpgradeInterval  // levels from one new sub-stat to the next
+  5: optional i32 subStatUpgradeInterval  // number of levels between two new sub-stats
   6: optional map<i32, TGadgetStatProgression> allowedPrimaryStat
   7: optional map<i32, TGadgetStatProgression> allowedSubStat
-  8: optional item_references.TQuantifiedGameItemReferenceCurve levelUpCurve  // by the level to be reached
-  9: optional item_references.TQuantifiedGameItemReferenceCurve dustConversionCurve  // what recycling yields
+  8: optional item_references.TQuantifiedGameItemReferenceCurve levelUpCurve  // by target level
+  9: optional item_references.TQuantifiedGameItemReferenceCurve dustConversionCurve  // the items gained by recycling
   10: optional item_references.TQuantifiedGameItemReferenceCurve unequipCostCurve
   11: optional map<assets.TEAssetType, string> assetMap
   12: optional map<string, string> localizationKeyMap
@@ -35,7 +35,8 @@ struct TGadgetSetEffect {
   1: optional i32 requiredGadgetCount
   2: optional list<string> skills
   3: optional map<i32, i32> stats
-  4: optional string restrictedSkillItemGroup  // if any, only its characters get the skills; all get the stats
+  // If set, only its characters get the skills; all characters get the stats.
+  4: optional string restrictedSkillItemGroup
   5: optional string restrictedSkillLoc
 }
 
@@ -45,7 +46,7 @@ struct TGadgetSet {
   3: optional list<TGadgetSetEffect> gadgetEffectList
   4: optional map<assets.TEAssetType, string> assetMap
   5: optional map<string, string> localizationKeyMap
-  6: optional string baseSetId  // this one's gadgets also count for that set; empty: a base set itself
+  6: optional string baseSetId  // gadgets of this set also count for that set; empty: this is a base set
 }
 
 // The catalogue item of all gadgets of a rarity and set.

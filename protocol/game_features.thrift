@@ -1,4 +1,4 @@
-// The features that a player unlocks while progressing. Their texts go by role: "TITLE", "DESCRIPTION".
+// The features that a player unlocks in the course of the game. Texts are indexed by role: "TITLE", "DESCRIPTION".
 namespace * quib.protocol.game_features
 
 include "assets.thrift"

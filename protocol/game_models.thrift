@@ -1,4 +1,4 @@
-// The game's catalogue: one list for each kind of model.
+// The game's catalogue: one list for each type of model.
 namespace * quib.protocol.game_models
 
 include "account_progress.thrift"
@@ -36,7 +36,7 @@ include "shared_crates.thrift"
 include "store_products.thrift"
 include "tutorial_config.thrift"
 
-// All that is the same for every player. It is fetched anew when its version has changed.
+// The data that are the same for all players. The client downloads them again when their version changes.
 struct TListModelsResponse {
   1: optional buildings.TListBankResponse bankListResponse
   2: optional buildings.TListHouseResponse houseListResponse
@@ -116,7 +116,7 @@ struct TListModelsByIdsRequest {
   1: optional list<string> modelIds
 }
 
-// What concerns several players.
+// Data shared by several players.
 struct TListSharedModelsResponse {
   1: optional shared_crates.TListSharedCrateResponse sharedCrateListResponse
 }

@@ -1,8 +1,8 @@
-// Where the player is, as far as consent depends on it.
+// The player's location, as far as consent depends on it.
 namespace * quib.protocol.geolocation
 
 struct TGeolocationRequest {
-  1: optional string ip  // absent: the address that asks
+  1: optional string ip  // absent: the address of the client
 }
 
 struct TGeolocationIsFromEUResponse {

@@ -1,5 +1,5 @@
-// The stages and prices of the gift grab, a card game. Players find it in the list of the daily challenges' chapters,
-// which they never see if there is only one.
+// The stages and prices of the gift grab, a card game. Players find it in the list of chapters of the daily challenges,
+// which isn't shown if there is only one chapter.
 namespace * quib.protocol.gift_grab_config
 
 include "assets.thrift"
@@ -15,7 +15,7 @@ struct TGiftGrabStage {
   1: optional string identifier
   2: optional string name
   3: optional i32 weight  // order of the stages, lower first
-  4: optional list<string> cardReferences  // fewer than 4: the stage also holds a bust
+  4: optional list<string> cardReferences  // fewer than 4: the stage also contains a bust
   5: optional TEGiftGrabStageType type
 }
 
@@ -25,9 +25,9 @@ struct TGiftGrabConfig {
   // By role: "GIFT_GRAB_CARD_DESCRIPTION", "GIFT_GRAB_INFO_POPUP_TITLE",
   // "GIFT_GRAB_INFO_POPUP_DESCRIPTION".
   3: optional map<string, string> localizationKeysMap
-  // By number of the bust: 1, 2, 3, …; the last price holds on.
+  // By the number of the bust: 1, 2, 3, …; the last price applies to all further ones.
   4: optional item_references.TQuantifiedGameItemReferenceCurve recoveryItemCost
-  // By number of the further game: 1, 2, 3, …; the last price holds on.
+  // By the number of the additional game: 1, 2, 3, …; the last price applies to all further ones.
   5: optional item_references.TQuantifiedGameItemReferenceCurve costToPlayAgain
   6: optional i32 maxPlaysPerPeriod
   7: optional list<TGiftGrabStage> stages

@@ -1,8 +1,8 @@
-// What the home screen shows: characters in the scene, loading images, the number of popups.
+// Settings of the home screen: characters in the scene, loading images, and the number of popups.
 namespace * quib.protocol.home_screen
 
 struct THomeScreenSlot {
-  1: optional list<string> requiredCharacterList  // any of them may stand there
+  1: optional list<string> requiredCharacterList  // one of them is placed there
 }
 
 struct THomeScreenSlotLiveOpsEventInfo {
@@ -20,7 +20,7 @@ struct TListHomeScreenSlotLiveOpsEventInfo {
 // Both by the name of a spot in the home scene: "gate", "fountain", "well", "market" or "harbour".
 struct THomeScreenSlotResponse {
   1: optional map<string, THomeScreenSlot> defaultSlotMapping
-  // Goes before the default.
+  // Takes precedence over the default.
   2: optional map<string, TListHomeScreenSlotLiveOpsEventInfo> liveOpsEventsSlotMapping
 }
 
@@ -37,7 +37,7 @@ struct TGetPopUpManagerConfigRequest {
   1: optional bool isNewSession
 }
 
-// How many popups may open by themselves; negative: any number; left out: none.
+// The number of popups that may open automatically. Negative: no limit; absent: no popups.
 struct TGetPopUpManagerConfigResponse {
   1: optional i32 maxPopupsThisSession
   2: optional i32 maxPopupsHome  // during one visit to the home screen

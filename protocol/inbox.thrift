@@ -21,7 +21,7 @@ enum TEAllianceInviteState {
 struct TInboxMessageLeaderboardsData {
   1: optional i32 playerPosition
   2: optional string leagueLocKey
-  3: optional string leaderboardId  // once claimed, the game plans its reminder of the next payout
+  3: optional string leaderboardId  // when it is claimed, the game schedules its reminder of the next payout
 }
 
 struct TInboxMessageAllianceInviteData {
@@ -30,7 +30,7 @@ struct TInboxMessageAllianceInviteData {
   3: optional string recruiterName
 }
 
-// Filled for the kinds of message that need more than texts; with both, the invitation counts.
+// Set for types of messages that need more than texts; if both are set, the invitation is used.
 struct TInboxMessageCustomData {
   1: optional TInboxMessageLeaderboardsData leaderboardsData
   2: optional TInboxMessageAllianceInviteData allianceInviteData
@@ -45,7 +45,7 @@ struct TInboxMessage {
   6: optional string titleLocKey
   7: optional string bodyLocKey
   8: optional map<assets.TEAssetType, string> assetsMap
-  9: optional i32 priority  // higher comes first
+  9: optional i32 priority  // the highest value comes first
   10: optional string deepLink
   11: optional TInboxMessageCustomData customData
 }

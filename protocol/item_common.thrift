@@ -1,4 +1,4 @@
-// What items of several kinds share.
+// Types used by several kinds of items.
 namespace * quib.protocol.item_common
 
 enum TEItemRarityQualifier {

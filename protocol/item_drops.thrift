@@ -1,4 +1,4 @@
-// What the server grants.
+// Items granted by the server.
 namespace * quib.protocol.item_drops
 
 include "player_gadgets.thrift"
@@ -7,17 +7,18 @@ struct TItemDrop {
   1: optional string itemId
   2: optional i32 amount
   3: optional bool isSpecial  // shown as a rare prize
-  4: optional bool ignoreQuantityCap  // granted beyond what a player may hold of it
+  4: optional bool ignoreQuantityCap  // may exceed the maximum that a player can own
 }
 
-// Holds one of the three. A gadget counts before a duplicate's drop, and that before an ordinary one.
+// One of the three is set. If there are several, a gadget takes precedence over a duplicate's drop, and that over an
+// ordinary drop.
 struct TRequestItemDrop {
   1: optional TItemDrop itemDrop
   2: optional player_gadgets.TPlayerGadget playerGadget
   3: optional TItemDrop duplicatedPromotionDrops  // for a character promotion that the player already had
 }
 
-// How a group stands for one item per character: by the relation named, else by its first item.
+// How a group is reduced to one item per character: by the given relation, or to its first item.
 enum TEItemReferenceListBehaviorType {
   OTHER = 0,
   GEM = 1,

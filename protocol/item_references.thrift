@@ -1,4 +1,4 @@
-// Amounts and prices in catalogue items, and items that stand for another one per character.
+// Amounts and prices in catalogue items, and items that are replaced for certain characters.
 namespace * quib.protocol.item_references
 
 include "assets.thrift"
@@ -6,11 +6,11 @@ include "assets.thrift"
 struct TQuantifiedGameItemReference {
   1: optional string itemIdentifier
   2: optional i32 itemAmount
-  3: optional bool ignoreQuantityCap  // granted beyond what a player may hold of it
+  3: optional bool ignoreQuantityCap  // may exceed the maximum that a player can own
 }
 
-// A price that changes with each step. What a step is (a purchase, a level, a revival) and what a missing one costs is
-// up to the record that holds the curve. Only for gadgets' levels does the player read more than a step's first item.
+// A price that changes with each step. The record that contains the curve defines what a step is (a purchase, a level,
+// a revival) and what a missing step costs. The client shows only the first item of a step, except for gadget levels.
 struct TQuantifiedGameItemReferenceCurve {
   1: optional map<i32, list<TQuantifiedGameItemReference>> paymentItems
 }
@@ -20,7 +20,7 @@ struct TGenericItemOverride {
   2: optional list<string> applicableToReferences  // characters
 }
 
-// Stands for the item of the first override that lists the character, else for the default one.
+// Represents the item of the first override that lists the character, or else the default item.
 struct TGenericItem {
   1: optional string id
   2: optional string name

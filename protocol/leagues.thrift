@@ -1,5 +1,5 @@
-// League leaderboards: players rated in trophies, who climb and fall through a ladder of leagues.
-// Leagues are listed and indexed from the lowest, positions count from 1, times are milliseconds.
+// League leaderboards: players are rated by trophies and move up and down between leagues. Leagues are listed and
+// indexed from the lowest, positions begin at 1, times are in milliseconds.
 namespace * quib.protocol.leagues
 
 include "account_progress.thrift"
@@ -18,14 +18,14 @@ struct TLeaderboardConfig {
   1: optional string leaderboardId
   2: optional i32 playerInterval
   3: optional i32 topPlayers
-  4: optional i64 payoutSchedule  // one payout; the others lie whole intervals from it
+  4: optional i64 payoutSchedule  // time of one payout; the others follow or precede it at full intervals
   5: optional i64 payoutFrequency  // interval between payouts
   6: optional i64 prizesExpirationTime
   7: optional string leaderboardShardId
   8: optional string leaderboardLeaguesId
-  9: optional string currencyId  // holds the player's trophies
+  9: optional string currencyId  // the currency for the player's trophies
   10: optional string relatedFeatureId  // the feature that opens it: its id in "/feature/list"
-  11: optional list<TLeaderboardLeagueInfo> leaderboardLeagues  // left out, climbing may not be paid
+  11: optional list<TLeaderboardLeagueInfo> leaderboardLeagues  // if missing, reaching a league may not be rewarded
   13: optional map<string, string> locKeyMap  // by role: "TITLE", "DESCRIPTION"
 }
 
@@ -69,7 +69,7 @@ struct TGetTopPlayersResponse {
   3: optional TLeaderboardRankingInfo ranking
 }
 
-// Asks for the ranking of the player's own league.
+// Requests the ranking of the player's own league.
 struct TGetPlayerPositionRequest {
   1: optional i32 playerCount
   2: optional string leaderboardId
@@ -93,8 +93,9 @@ struct TGetCurrentLeagueRequest {
 struct TGetCurrentLeagueResponse {
   1: optional i64 lastLeaguesUpdate
   2: optional TPlayerLeaguesInfo currentPlayerLeaguesInfo
-  // The current one as this call last told it: the game celebrates each league reached since, and claims its reward.
-  // Until then a league with a reward doesn't count in maxLeagueIndex: whoever closes the game before would lose it.
+  // The value of the current one in the previous response. The game celebrates each league reached since then and
+  // claims its reward. Until that has happened, a league with a reward must not be included in maxLeagueIndex:
+  // otherwise a player who closes the game too early would lose the reward.
   3: optional TPlayerLeaguesInfo previousPlayerLeaguesInfo
 }
 
@@ -164,6 +165,6 @@ struct TGetPayoutTimeRequest {
 }
 
 struct TGetPayoutTimeResponse {
-  1: optional i64 payoutSchedule  // one payout; the others lie whole intervals from it
+  1: optional i64 payoutSchedule  // time of one payout; the others follow or precede it at full intervals
   2: optional i64 payoutFrequency  // interval between payouts
 }

@@ -1,4 +1,4 @@
-// Curves: one number per level, with or without a reward for reaching it.
+// Curves with a number for each level, and optionally a reward for reaching it.
 namespace * quib.protocol.level_curves
 
 include "assets.thrift"
@@ -26,7 +26,7 @@ struct TRewardedLevelCurveEntry {
   2: optional string rewardReference
 }
 
-// An experience table; the account's own is named "level_curve_player".
+// An experience table. That of the account is named "level_curve_player".
 struct TRewardedLevelCurve {
   1: optional string id
   2: optional string name

@@ -7,7 +7,7 @@ include "item_drops.thrift"
 include "merchandising.thrift"
 
 struct TAllianceCheckInMilestone {
-  1: optional i32 milestone  // check-ins in one day
+  1: optional i32 milestone  // number of check-ins in one day
   2: optional list<item_drops.TItemDrop> reward  // for every member
 }
 
@@ -26,7 +26,7 @@ struct TAllianceCheckInLiveOpsEvent {
   12: optional map<string, string> localizationKeysMap  // by role: "TITLE", "DESCRIPTION"
 }
 
-// An alliance collects score together; each score reached gives a better crate.
+// The members of an alliance collect points together; each threshold gives a better crate.
 struct TAllianceCrateLiveOpsEvent {
   1: optional string id
   2: optional string name

@@ -1,12 +1,12 @@
-// Live-ops events, which the server opens to everybody for a while: quests, campaigns, towers,
-// leaderboards. Where one player stands in them travels apart.
-// All events share these fields, dates and durations in milliseconds:
-//   priority       lower first
-//   merchandising  elements by kind; of two offers the first one counts
-//   claimDate      playing ends; rewards can be claimed until the endDate
-//   previewDelta   from the startDate to the preview, which lasts until the startDate
+// Live-ops events, which the server opens to all players for some time: quests, campaigns, towers,
+// leaderboards. The state of a single player in them is sent separately.
+// All events share these fields, with dates and durations in milliseconds:
+//   priority       the lowest value comes first
+//   merchandising  elements by type; of two offers, the first one is used
+//   claimDate      end of the playing time; rewards can be claimed until the endDate
+//   previewDelta   time from the startDate to the preview, which lasts until the startDate
 //   duration       of one player's run; -1: until the endDate
-// A claimDate or duration that is left out is 0, which can end an event as it begins.
+// A missing claimDate or duration counts as 0, which can end an event as soon as it begins.
 namespace * quib.protocol.live_ops_events
 
 include "assets.thrift"
@@ -27,7 +27,7 @@ struct TRuleBasedInfo {
   2: optional bool showSecondaryLink
 }
 
-// Quests that run for a while under one header; on a battle pass tab, a season of it.
+// Quests that are available for some time under a common header; on a battle pass tab, a season of the battle pass.
 struct TQuestLiveOpsEvent {
   1: optional string id
   2: optional string name
@@ -35,7 +35,7 @@ struct TQuestLiveOpsEvent {
   4: optional map<string, merchandising.TMerchandisingElement> merchandising (order = "received")
   5: optional i64 startDate
   6: optional i64 claimDate
-  7: optional i64 endDate  // without one the quests never show
+  7: optional i64 endDate  // required: without it, the quests are never shown
   8: optional i64 previewDelta
   9: optional list<string> relatedQuests  // the bonus quest included
   10: optional i64 duration

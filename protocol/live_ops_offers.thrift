@@ -1,6 +1,6 @@
-// Live-ops events that sell or announce: store offers, merchandising, banners, new gacha wheels.
-// The fields that all events share are explained with the other live-ops events. What a player sees of one, and when,
-// follows his TPlayerLiveOpsEvent for it.
+// Live-ops events for sales and announcements: store offers, merchandising, banners, new gacha wheels. The fields
+// shared by all events are explained in live_ops_events.thrift. What a player sees of an event, and when, depends on
+// the player's TPlayerLiveOpsEvent for it.
 namespace * quib.protocol.live_ops_offers
 
 include "merchandising.thrift"
@@ -10,10 +10,10 @@ enum TERewardIconRule {
   SHOW_DESCRIPTION = 1,
 }
 
-// How one product is offered during the event.
+// The presentation of a product during the event.
 struct TStoreOfferProperties {
   1: optional i64 maxPurchases  // 0 or less: no limit
-  2: optional string replacedElementTag  // the product whose place it takes while the event lasts
+  2: optional string replacedElementTag  // the product that it replaces during the event
   3: optional string characterOnCard
   4: optional bool specialButton
   5: optional TERewardIconRule rewardIconRule
@@ -25,14 +25,14 @@ struct TStoreOffersLiveOpsEvent {
   2: optional string name
   3: optional i32 priority
   4: optional map<string, merchandising.TMerchandisingElement> merchandising (order = "received")
-  // By tag of the product; the last one received is the main offer.
+  // By product tag; the last one received is the main offer.
   5: optional map<string, TStoreOfferProperties> tagStoreOfferPropertiesMap (order = "received")
   6: optional i64 startDate
   7: optional i64 claimDate
   8: optional i64 endDate
   9: optional i64 duration
   10: optional i64 previewDelta
-  11: optional bool allowedToHideTimer  // no countdown, and the offers outlast it
+  11: optional bool allowedToHideTimer  // no countdown is shown, and the offers don't disappear at its end
   13: optional list<string> reverseLookupFor  // items that can be found in this offer
 }
 

@@ -3,7 +3,7 @@ namespace * quib.protocol.matchmaking
 
 include "battle_parameters.thrift"
 
-// A defending character in short; TBattleCharacter is the whole of it.
+// The main data of a defending character; TBattleCharacter has all of them.
 struct TMatchmakingDefender {
   1: optional string characterId
   2: optional i32 level

@@ -1,6 +1,6 @@
-// How an event shows itself outside its own screens: icons, badges, banners, popups.
-// An event holds its elements by kind: "HomeIcon", "StoreBadge", "StoreRibbon", "GachaBanner",
-// "Interstitial", "InterstitialOffer", "InterstitialOfferBundle", "AllianceCheckIn".
+// The presentation of an event outside its own screens: icons, badges, banners, popups. An event contains its elements
+// by type: "HomeIcon", "StoreBadge", "StoreRibbon", "GachaBanner", "Interstitial", "InterstitialOffer",
+// "InterstitialOfferBundle", "AllianceCheckIn".
 namespace * quib.protocol.merchandising
 
 include "assets.thrift"
@@ -39,6 +39,6 @@ struct TMerchandisingElement {
   // By role: "TITLE", "DESCRIPTION", "INTERSTITIAL_BADGE_DESCRIPTION".
   6: optional map<string, string> localizationKeysMap
   7: optional string eventId
-  8: optional TInterstitialOffer interstitialOffer  // for the kind "InterstitialOffer"
-  9: optional TInterstitialOfferBundle interstitialOfferBundle  // for the kind "InterstitialOfferBundle"
+  8: optional TInterstitialOffer interstitialOffer  // for the type "InterstitialOffer"
+  9: optional TInterstitialOfferBundle interstitialOfferBundle  // for the type "InterstitialOfferBundle"
 }

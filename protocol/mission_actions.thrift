@@ -1,4 +1,4 @@
-// Actions that characters can be sent on: the catalogue's and those of the player.
+// Actions on which characters can be sent: those of the catalogue and those of the player.
 namespace * quib.protocol.mission_actions
 
 include "assets.thrift"

@@ -1,6 +1,6 @@
-// What the player does in an idle mission. The client predicts each outcome, so it says for which
-// moment, in milliseconds, and with which version of its prediction; the answer brings the next seed.
-// The player reads the prediction, so a server has to draw the same, as source/Features/Missions/Prediction/ does.
+// Requests for idle missions. The client predicts each result, so a request contains the time, in milliseconds, and the
+// version of the client's prediction; the response contains the next seed. Since players see the prediction, a server
+// must draw the same results as source/Features/Missions/Prediction/.
 namespace * quib.protocol.mission_requests
 
 include "missions.thrift"
@@ -8,7 +8,7 @@ include "missions.thrift"
 struct TMissionsEvaluateRequest {
 }
 
-// Empty: there is no mission, and the last one's vault can't be emptied until the next begins.
+// Empty: there is no mission, and the vault of the last one can't be emptied until the next one begins.
 struct TMissionsEvaluateResponse {
   1: optional missions.TIdleMissionConfig config
   2: optional missions.TIdleMissionPlayerState playerIdleState
@@ -16,7 +16,7 @@ struct TMissionsEvaluateResponse {
 
 struct TMissionsAssignToonsRequest {
   1: optional string eventKey
-  2: optional map<i32, string> characterIds  // by slot, without gaps; all slots at once
+  2: optional map<i32, string> characterIds  // by slot, without gaps; always contains all slots
   3: optional i64 clientGeneratedCurrentTime
   4: optional string predictionVersion
 }
@@ -38,7 +38,7 @@ struct TMissionsClaimRewardsResponse {
   2: optional map<i32, missions.TIdleMissionPlayerSlot> playerSlots  // by slot
 }
 
-// Buys what the slots collect in a fixed time.
+// Buys the rewards that the slots collect in a fixed time.
 struct TMissionsQuickClaimRewardsRequest {
   1: optional string eventKey
   2: optional i64 clientQuickClaimTime  // start of the event + number of the claim * its time window

@@ -1,4 +1,4 @@
-// Catalogue models with what a screen needs to present them: order, assets, visibility, texts.
+// References to catalogue models with the data that screens need to show them: order, assets, visibility, texts.
 namespace * quib.protocol.model_references
 
 include "assets.thrift"

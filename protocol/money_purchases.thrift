@@ -3,7 +3,7 @@ namespace * quib.protocol.money_purchases
 
 include "purchase_log.thrift"
 
-// Shared by every way to buy.
+// Used by all types of purchases.
 enum TEPurchaseProductResultCode {
   SUCCESS = 0,
   ERROR_RETRIEVING_PRODUCT = 1,
@@ -47,11 +47,11 @@ struct TStartPurchaseTransactionProductByOfferRequest {
 }
 
 struct TStartPurchaseTransactionProductByContextualRequest {
-  1: optional string contextualOfferId  // id of the in-app message that makes the offer
+  1: optional string contextualOfferId  // id of the in-app message that contains the offer
 }
 
 struct TStartPurchaseTransactionProductResponse {
-  1: optional TPurchaseTransactionProductResult result  // never left out: an empty one is a success
+  1: optional TPurchaseTransactionProductResult result  // always set; an empty one means success
 }
 
 struct TFinishPurchaseTransactionProductRequest {
@@ -65,9 +65,9 @@ struct TFinishPurchaseTransactionProductRequest {
   8: optional bool purchasedFromInterstitial
 }
 
-// For a payment that arrives when no purchase is under way, such as one left over from an earlier run.
+// For a payment that arrives when no purchase is running, such as one from an earlier run of the game.
 struct TFinishPurchaseTransactionProductWithSkuRequest {
-  1: optional string productSku  // of several products with it the one whose purchase was started last
+  1: optional string productSku  // if several products have it, the one whose purchase was started last
   2: optional string externalStoreReceipt (secret = "true")
   3: optional string storeId  // always "pending"
   4: optional i32 storeVersion  // always 0
@@ -77,7 +77,7 @@ struct TFinishPurchaseTransactionProductWithSkuRequest {
 }
 
 struct TFinishPurchaseTransactionProductResponse {
-  1: optional TPurchaseTransactionProductResult result  // never left out: an empty one is a success
+  1: optional TPurchaseTransactionProductResult result  // always set; an empty one means success
 }
 
 struct TGetStorePurchaseTransactionLogRequest {

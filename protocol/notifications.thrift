@@ -1,4 +1,4 @@
-// Notifications that the device shows by itself: when each is chosen and what it says.
+// Notifications that the device shows without a server: their conditions and texts.
 namespace * quib.protocol.notifications
 
 include "assets.thrift"
@@ -20,7 +20,7 @@ enum TELocalNotificationCategory {
   ALLIANCE_WARS_GAME_ENERGY = 13,
 }
 
-// Of each category the one with the lowest priority is used.
+// In each category, the one with the lowest priority value is used.
 struct TLocalNotification {
   1: optional string id
   2: optional string name

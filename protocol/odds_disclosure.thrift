@@ -1,4 +1,5 @@
-// What a reward can give and how likely: asked for by reward, store product or the hash that catalogue records carry.
+// The possible contents of a reward and their probabilities, requested by reward, by store product, or by the hash in
+// catalogue records.
 namespace * quib.protocol.odds_disclosure
 
 // For a character promotion, "min" is the promotion level.
@@ -14,10 +15,10 @@ struct TRewardItem {
   3: optional i32 min
   4: optional i32 max
   5: optional bool special
-  6: optional string gameItemId  // absent: a kind of item, told by icon and description alone
+  6: optional string gameItemId  // absent: a group of items, described only by icon and description
   7: optional i32 weight  // lower first
   8: optional list<TDiscloseOdds> odds
-  9: optional bool ignoreQuantityCap  // granted beyond what a player may hold of it
+  9: optional bool ignoreQuantityCap  // may exceed the maximum that a player can own
 }
 
 struct TRewardInfo {
@@ -52,7 +53,7 @@ struct TListHashInfoRequest {
   1: optional set<string> hashIdentifiers
 }
 
-// Also answers a request by hash.
+// Also the response to a request by hash.
 struct TGetRewardInfoResponse {
   1: optional TRewardInfo info
 }

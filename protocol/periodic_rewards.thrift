@@ -7,7 +7,7 @@ struct TPeriodicReward {
   1: optional i32 firstAmount
   2: optional i32 amount
   3: optional i64 period  // milliseconds
-  4: optional i32 cap  // nothing is granted to a player who holds this many
+  4: optional i32 cap  // a player who owns this many gets no more
   5: optional string itemId
 }
 

@@ -24,7 +24,7 @@ struct TPlayerNameChangeRequest {
 }
 
 struct TPlayerNameChangeResponse {
-  1: optional bool success  // false, if the name is taken, has to be sent: left out it is true
+  1: optional bool success  // must be sent as false if the name is taken; if absent, it counts as true
   2: optional string playerName
 }
 

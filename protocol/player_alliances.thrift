@@ -1,14 +1,14 @@
-// One alliance with its members and events: the player's own or somebody else's.
+// An alliance with its members and events, either the player's own or another one.
 namespace * quib.protocol.player_alliances
 
 include "assets.thrift"
 
 enum TEAlliancePolicy {
   OPEN = 0,
-  INVITE_ONLY = 1,  // players ask, the alliance decides
+  INVITE_ONLY = 1,  // players send requests, the alliance decides
 }
 
-// How the receiving player stands to the alliance.
+// The relation of the receiving player to the alliance.
 enum TEStateInAlliance {
   NEW = 0,
   JOINED = 1,
@@ -74,7 +74,7 @@ struct TPlayerAlliance {
   8: optional i32 minimunEntryLevel
   9: optional list<TAlliancePlayer> players
   10: optional map<assets.TEAssetType, string> assetsMap
-  11: optional string allianceId  // names the alliance in requests; id names only the player's item
+  11: optional string allianceId  // identifies the alliance in requests; id is only that of the player's item
   12: optional string palette  // of the flag
   13: optional string source  // of the flag
   14: optional list<TAllianceEvent> allianceEvents  // members are ranked by the first; a crate event not listed is over
@@ -92,8 +92,8 @@ struct TPlayerAlliance {
   26: optional set<string> bannedPlayers
 }
 
-// Has one also for whoever is in no alliance: only by it he hears that he was let in. Whoever was thrown out has the
-// state KICKED and no allianceId.
+// Contains an entry even for a player without an alliance, since the entry is the only way to learn about an accepted
+// request. A player who was removed has the state KICKED and no allianceId.
 struct TListPlayerAllianceResponse {
   1: optional list<TPlayerAlliance> playerAllianceList
 }

@@ -5,7 +5,7 @@ include "prices.thrift"
 
 struct TPlayerCharacter {
   1: optional string id
-  2: optional string itemId  // of the catalogue
+  2: optional string itemId  // id in the catalogue
   3: optional i32 quantity
   4: optional string clientData
   5: optional i16 level
@@ -13,7 +13,7 @@ struct TPlayerCharacter {
   7: optional i32 totalExperience
   8: optional i32 currentLevelExperience  // gained within the level
   9: optional i32 evolution
-  10: optional i32 promotionLevel  // the activated one
+  10: optional i32 promotionLevel  // the activated level
 }
 
 struct TListPlayerCharacterResponse {
@@ -22,10 +22,10 @@ struct TListPlayerCharacterResponse {
 
 struct TPlayerEnergyEntry {
   1: optional string id
-  2: optional string itemId  // of the catalogue
+  2: optional string itemId  // id in the catalogue
   3: optional i64 lastUpdate  // server time of the last refill in milliseconds
   4: optional i32 capOverride  // for the war energy: the total shown
-  5: optional i32 currentAmount  // as of lastUpdate
+  5: optional i32 currentAmount  // at the time lastUpdate
 }
 
 struct TPlayerEnergy {
@@ -37,7 +37,7 @@ struct TListPlayerEnergyResponse {
   1: optional list<TPlayerEnergy> playerEnergyList
 }
 
-// How often the player has bought each product; later purchases may cost more.
+// The number of times the player has bought each product; later purchases may cost more.
 struct TPlayerEnergyPaymentCounters {
   1: optional list<prices.TPlayerCounterPlayerPayment> playerCounterPlayerPayment
 }

@@ -1,4 +1,4 @@
-// The features that a player holds, as player items.
+// The player's features, stored as player items.
 namespace * quib.protocol.player_features
 
 struct TPlayerCompetitivePlayFeature {

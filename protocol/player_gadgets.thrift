@@ -1,4 +1,4 @@
-// The player's gadgets and the changes made to them. Stats are kinds of stat boost, their values ten-thousandths.
+// The player's gadgets and changes to them. Stats are given by type of stat boost, with values in ten-thousandths.
 namespace * quib.protocol.player_gadgets
 
 include "gadgets.thrift"
@@ -13,10 +13,10 @@ struct TPlayerGadget {
   2: optional string gadgetRarityId
   3: optional string gadgetSetId
   4: optional TGadgetPrimaryStat primaryStat
-  5: optional list<map<i32, i32>> subStats  // values of one stat add up
-  6: optional string equippedByCharacter  // empty: nobody
+  5: optional list<map<i32, i32>> subStats  // values of the same stat are added
+  6: optional string equippedByCharacter  // empty: not equipped
   7: optional i32 level
-  9: optional bool newFlag  // not looked at yet
+  9: optional bool newFlag  // the player hasn't looked at it yet
   10: optional bool favorite
   11: optional i32 equippedSlot
 }
@@ -30,7 +30,7 @@ enum TEGadgetChangeType {
   RECYCLE = 5,
 }
 
-// Only the fields that belong to the kind of change are set.
+// Only the fields for the type of change are set.
 struct TPlayerGadgetChange {
   1: optional string gadgetId
   2: optional TEGadgetChangeType gadgetChangeType

@@ -1,6 +1,5 @@
-// What the player holds, a record for each kind of item.
-// id names the holding, itemId the item of the catalogue; quantity is the total held, never a change.
-// clientData is free text that the server keeps for the client.
+// The player's items, with a record type for each kind. id identifies the player's item, itemId the catalogue item;
+// quantity is the total owned, never a change. clientData is any text that the server stores for the client.
 namespace * quib.protocol.player_items
 
 struct TPlayerToken {

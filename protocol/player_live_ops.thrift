@@ -1,5 +1,5 @@
-// Where the player stands in each live-ops event; the server alone decides it.
-// Dates are milliseconds, -1 where there is none.
+// The player's state in each live-ops event, which only the server determines. Dates are in milliseconds; -1 means
+// none.
 namespace * quib.protocol.player_live_ops
 
 include "live_ops_events.thrift"
@@ -18,7 +18,7 @@ struct TPlayerLiveOpsEvent {
   1: optional string id
   2: optional string liveopsEventId
   3: optional live_ops_events.TELiveOpsEventState state
-  4: optional i64 startedDate  // when the player's own run began
+  4: optional i64 startedDate  // start of the player's own run
   5: optional i64 startDate
   6: optional i64 claimDate
   7: optional i64 endDate
@@ -33,7 +33,7 @@ struct TPlayerAllianceCrateLiveOpsEvent {
   1: optional string id
   2: optional string liveopsEventId
   3: optional live_ops_events.TELiveOpsEventState state
-  4: optional i64 startedDate  // when the player's own run began
+  4: optional i64 startedDate  // start of the player's own run
   5: optional TEAllianceCrateClaimState claimState
   6: optional i64 startDate
   7: optional i64 claimDate
@@ -49,7 +49,7 @@ struct TPlayerCrateInjectionLiveOpsEvent {
   1: optional string id
   2: optional string liveopsEventId
   3: optional live_ops_events.TELiveOpsEventState state
-  4: optional i64 startedDate  // when the player's own run began
+  4: optional i64 startedDate  // start of the player's own run
   5: optional bool firstDeliveryDone
   6: optional i64 startDate
   7: optional i64 claimDate
@@ -67,6 +67,6 @@ struct TLiveOpsStateRequirement {
 }
 
 struct TNextStatesRequirementsMap {
-  // By the state to enter.
+  // By the state to be entered.
   1: optional map<live_ops_events.TELiveOpsEventState, list<TLiveOpsStateRequirement>> requirementsMap
 }

@@ -1,5 +1,4 @@
-// The player's login calendars: which there are, how far each is claimed, the claim of a day.
-// Dates are milliseconds.
+// The player's login calendars, the progress in each, and the request to claim a day. Dates are in milliseconds.
 namespace * quib.protocol.player_login_calendar
 
 include "login_calendar.thrift"
@@ -8,18 +7,18 @@ struct TLoginCalendarState {
   1: optional string eventId
   2: optional string loginCalendarId
   3: optional i64 startDate
-  4: optional i64 endDate  // the same as the start: no end
+  4: optional i64 endDate  // equal to the start: no end
   5: optional i64 nextClaimDate  // the client waits three minutes longer
   6: optional i16 lastClaimIndex  // days claimed
   7: optional i32 streak
 }
 
 struct TLoginCalendarConfigAndState {
-  1: optional TLoginCalendarState state  // absent: on sale, not owned yet
-  2: optional login_calendar.TLoginCalendar calendar  // absent: as the client holds it
+  1: optional TLoginCalendarState state  // absent: for sale, but not bought yet
+  2: optional login_calendar.TLoginCalendar calendar  // absent: unchanged
   3: optional i32 priority  // higher first
   4: optional string hash  // of the configuration
-  5: optional string storeOfferLiveOpsEventId  // the store product that sells it; absent: as the client holds it
+  5: optional string storeOfferLiveOpsEventId  // the store product that contains it; absent: unchanged
   6: optional string loginCalendarLiveOpsEventId
 }
 
@@ -27,7 +26,7 @@ struct TEvaluateLoginCalendarRequest {
   1: optional map<string, string> calendars  // live-ops event id to the configuration hash held
 }
 
-// A calendar in neither map is gone. Their keys tell the player's calendars apart.
+// A calendar that is in neither map no longer exists. The keys of the maps identify the player's calendars.
 struct TEvaluateLoginCalendarResponse {
   1: optional map<string, TLoginCalendarConfigAndState> calendars
   2: optional map<string, TLoginCalendarConfigAndState> calendarsOnSell

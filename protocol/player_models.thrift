@@ -1,4 +1,4 @@
-// What a player owns: one list for each kind of item.
+// Everything that a player owns: one list for each type of item.
 namespace * quib.protocol.player_models
 
 include "character_tags.thrift"
@@ -19,7 +19,7 @@ include "raids.thrift"
 include "scheduled_rewards.thrift"
 include "tutorial.thrift"
 
-// A player's whole inventory, or the items asked for, or those that a call has changed.
+// Contains a player's whole inventory, the requested items, or the items changed by a call.
 struct TListPlayerModelsResponse {
   1: optional player_items.TListPlayerBankResponse playerBankListResponse
   2: optional player_items.TListPlayerHouseResponse playerHouseListResponse
@@ -68,14 +68,14 @@ struct TListPlayerModelsRequest {
 }
 
 struct TListPlayerModelsByIdsRequest {
-  1: optional list<string> playerModelIds  // of the player's items, or of the catalogue
+  1: optional list<string> playerModelIds  // ids of the player's items, or of catalogue items
 }
 
 struct TListPlayerModelsByModelIdsRequest {
   1: optional list<string> modelIds
 }
 
-// A text that the client keeps with an item. For an alliance's metadata the item is left out.
+// A text that the client stores with an item. For an alliance's metadata, the item is absent.
 struct TUpdatePlayerItemClientDataRequest {
   1: optional string playerItemId
   2: optional string clientData

@@ -6,7 +6,7 @@ include "battle_parameters.thrift"
 include "profile_requests.thrift"
 
 struct TPlayerProfileCharacter {
-  1: optional string id  // of the catalogue
+  1: optional string id  // id in the catalogue
   2: optional i32 level
   3: optional i32 quality
   4: optional i32 evolution

@@ -1,6 +1,5 @@
-// The player's skins, regions and skills.
-// id names the holding, itemId the item of the catalogue; quantity is the total held, never a change.
-// clientData is free text that the server keeps for the client.
+// The player's skins, regions and skills. id identifies the player's item, itemId the catalogue item; quantity is the
+// total owned, never a change. clientData is any text that the server stores for the client.
 namespace * quib.protocol.player_skins
 
 struct TPlayerSkin {

@@ -32,7 +32,7 @@ enum TEStoreIdentifier {
   HIDDEN_STORE = 24,
 }
 
-// What decorates a store's tab.
+// The decoration of a store's tab.
 enum TEStoreBanner {
   NONE = 0,
   RIBBON = 1,
@@ -40,9 +40,9 @@ enum TEStoreBanner {
 }
 
 struct TStoreProductInfo {
-  1: optional string eventId  // the offer's own id: purchases, ads, the battle pass and links name it
-  2: optional string productId  // of the catalogue
-  3: optional i32 weight  // light offers come first
+  1: optional string eventId  // id of the offer, used by purchases, ads, the battle pass and links
+  2: optional string productId  // id in the catalogue
+  3: optional i32 weight  // the lowest value comes first
   4: optional i64 playerCounterValue  // times bought
 }
 
@@ -51,7 +51,8 @@ struct TPlayerStore {
   2: optional string itemId
   3: optional i32 quantity
   4: optional string clientData
-  5: optional list<model_references.TPrioritizedModelReferenceGroup> productReferenceGroupList  // how the products look; only those of the first group are shown
+  // The appearance of the products. Only products in the first group are shown.
+  5: optional list<model_references.TPrioritizedModelReferenceGroup> productReferenceGroupList
   6: optional map<assets.TEAssetType, string> assetsMap
   7: optional i32 priority  // of the tab, ascending
   8: optional TEStoreIdentifier storeIdentifier

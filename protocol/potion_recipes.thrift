@@ -10,11 +10,12 @@ struct TLevelRange {
   2: optional i32 maxLevel
 } (scope = "Potion")
 
-// Gold for a point of experience at these levels, rounded down for each level; what is left at the highest one is free.
+// The price in gold per point of experience at these levels, rounded down for each level. Experience beyond the highest
+// level is free.
 struct TIngredientMultiplier {
   1: optional TLevelRange levelRange
   2: optional i32 multiplier
-  3: optional double multiplierWithDecimalPrecision  // counts in floatIngredientMultiplier
+  3: optional double multiplierWithDecimalPrecision  // used in floatIngredientMultiplier
 }
 
 struct TConsumePotionRecipe {
@@ -23,7 +24,7 @@ struct TConsumePotionRecipe {
   3: optional i16 maximumInstances
   4: optional i16 requiredPlayerLevel
   5: optional list<recipes.TRecipeIngredient> ingredients
-  6: optional list<string> applicableTo  // the first recipe serves every character
+  6: optional list<string> applicableTo  // the first recipe is used for every character
   7: optional string rewardReference
   8: optional bool ignorePlayerLevelRequirement
   9: optional map<assets.TEAssetType, string> assetsMap
@@ -31,7 +32,7 @@ struct TConsumePotionRecipe {
   11: optional i32 xpRateValue
   12: optional list<TIngredientMultiplier> ingredientMultipliers
   13: optional string hashReference
-  14: optional list<TIngredientMultiplier> floatIngredientMultiplier  // if any, counts instead of ingredientMultipliers
+  14: optional list<TIngredientMultiplier> floatIngredientMultiplier  // if set, it replaces ingredientMultipliers
 }
 
 struct TListConsumePotionRecipeResponse {

@@ -8,7 +8,7 @@ struct TSkuLabelAndUsdAmount {
   2: optional i32 usdAmount  // US cents
 }
 
-// One price tier.
+// A price tier.
 struct TExternalPriceReferences {
   1: optional string id
   2: optional string name
@@ -19,13 +19,13 @@ struct TListExternalPriceReferencesResponse {
   1: optional list<TExternalPriceReferences> externalPriceReferencesList
 }
 
-// How often the player has bought one conversion product.
+// The number of times the player has bought a conversion product.
 struct TPlayerCounterPlayerPayment {
   1: optional string id
   2: optional string itemId  // the product
   3: optional i32 quantity
   4: optional string clientData
-  5: optional i64 zeroValue  // what value was at the last reset
+  5: optional i64 zeroValue  // the value at the last reset
   6: optional i64 value
   7: optional i64 counterNextReset  // server time in milliseconds; 0 or less: never
 }

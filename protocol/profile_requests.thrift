@@ -29,7 +29,8 @@ struct TListPlayerSettingsResponse {
   1: optional list<TPlayerSettings> playerSettingsList
 }
 
-// The game asks for each new level (ProcessUpgradePlayerLevelRecipe): only then it learns what that opens.
+// The game requests each new level (ProcessUpgradePlayerLevelRecipe), since only the response tells what the level
+// unlocks.
 struct TPlayerAccountProgression {
   1: optional string id
   2: optional i32 currentLevelExperience  // gained within the level

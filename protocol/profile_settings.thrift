@@ -1,4 +1,4 @@
-// What players set about themselves: a new name, whether they look for an alliance, favourite characters.
+// Settings made by players: a new name, whether they are looking for an alliance, favourite characters.
 namespace * quib.protocol.profile_settings
 
 enum TEChangeNameResult {
@@ -26,7 +26,7 @@ struct TToggleLookingForAllianceResponse {
   1: optional bool lookingForAlliance
 }
 
-// Adds or removes one favourite, by the operation called.
+// Adds or removes a favourite, depending on the endpoint.
 struct TFavoriteCharactersRequest {
   1: optional string characterId
 }

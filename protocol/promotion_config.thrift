@@ -1,5 +1,5 @@
-// How characters are promoted: what duplicates turn into, and the store whose offers rotate.
-// A promotion level runs from 1 to 7.
+// The configuration of promotions: the value of duplicates, and the store with rotating offers. Promotion levels are 1
+// to 7.
 namespace * quib.protocol.promotion_config
 
 include "assets.thrift"
@@ -14,7 +14,7 @@ struct TPromotionLevelLocalizationKeys {
   4: optional string specificDescripton
 }
 
-// Replaces the default rates for promotions that come from certain products.
+// Replaces the default rates for promotions from certain products.
 struct TContextualDuplicationPromotionRate {
   1: optional map<i32, item_references.TQuantifiedGameItemReference> defaultDuplicationRate  // by promotion level
   2: optional list<string> affectedProducts
@@ -46,10 +46,11 @@ struct TPromotionStoreConfig {
   1: optional string id
   2: optional string name
   3: optional i64 periodDuration
-  4: optional bool canRefresh  // the player may pay for new offers before the period ends
-  5: optional map<i32, i32> refreshStoreScalingCost  // price of the 1st, 2nd… refresh in a period; the last holds for all later ones
-  6: optional string refreshMaterial  // what a refresh is paid with
-  7: optional i32 maxPurchasePerOffer  // the client allows one, whatever this says
+  4: optional bool canRefresh  // the player can pay for new offers before the period ends
+  // Price of the 1st, 2nd… refresh in a period; the last one applies to all further ones.
+  5: optional map<i32, i32> refreshStoreScalingCost
+  6: optional string refreshMaterial  // the item with which a refresh is paid
+  7: optional i32 maxPurchasePerOffer  // the client always allows only one
   8: optional map<i32, item_drops.TItemDrop> offerCostPerLevel
   9: optional TPromotionStore promotionStore
 }

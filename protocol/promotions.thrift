@@ -24,7 +24,7 @@ struct TPlayerPromotionStoreOffer {
 }
 
 struct TGetPlayerPromotionStoreResponse {
-  1: optional i64 nextStoreResetAt  // server time in milliseconds; 0: these offers stay
+  1: optional i64 nextStoreResetAt  // server time in milliseconds; 0: the offers don't change
   2: optional list<TPlayerPromotionStoreOffer> offers
   3: optional i64 refreshesInPeriod  // paid for so far
 }
@@ -44,5 +44,5 @@ struct TActivatePromotionResponse {
 }
 
 struct TPurchaseCharacterPromotionRequest {
-  1: optional string characterId  // there is one offer per character
+  1: optional string characterId  // identifies the offer, since there is one per character
 }

@@ -1,5 +1,5 @@
-// Quests: daily, side and event quests, battle pass milestones among them. Times are milliseconds.
-// What is over stays with the game until it is told as UNAVAILABLE.
+// Quests: daily, side and event quests, including battle pass milestones. Times are in milliseconds. The game keeps a
+// finished quest until the server sends it as UNAVAILABLE.
 namespace * quib.protocol.quests
 
 include "assets.thrift"
@@ -27,7 +27,8 @@ struct TQuestConfig {
   3: optional map<assets.TEAssetType, string> assets  // daily and side quests are shown only with a DEEP_LINK
   4: optional list<item_drops.TItemDrop> rewards
   5: optional list<item_drops.TItemDrop> premiumRewards
-  6: optional i32 priority  // lower first; within an event also the quest's place, which a new quest takes over
+  // The lowest value comes first; in an event, also the quest's position, which a new quest takes over.
+  6: optional i32 priority
   7: optional string androidAchievement
   8: optional string iosAchivement
   9: optional bool isMainHudEnabled  // may show on the home screen
@@ -43,21 +44,22 @@ struct TQuest {
   1: optional string id
   2: optional TQuestConfig config
   3: optional TQuestProgress progress
-  4: optional TNextQuest nextQuest  // follows once this one is claimed
+  4: optional TNextQuest nextQuest  // starts when this one is claimed
 }
 
 struct TGetQuestsRequest {
-  1: optional i64 modifiedSince  // the latest answer's now; 0 at first
-  2: optional set<string> questsSeen = []  // ids of all quests that the client holds
+  1: optional i64 modifiedSince  // `now` of the latest response; 0 at first
+  2: optional set<string> questsSeen = []  // ids of all quests stored by the client
 }
 
-// Only what has changed since.
+// Contains only the changes since then.
 struct TGetQuestsResponse {
   1: optional i64 now
   2: optional list<TQuest> regularMainQuests  // not shown
   3: optional list<TQuest> regularSideQuests
   4: optional i64 dailyQuestsNextResetAt
-  5: optional TQuest dailyQuestsHeader  // the day's bonus quest; without it the player reads that goals will come soon
+  // The day's bonus quest; without it, the game announces that goals will come soon.
+  5: optional TQuest dailyQuestsHeader
   6: optional list<TQuest> dailyQuests
   7: optional list<TQuest> eventQuestsHeaders  // the bonus quest of each event
   8: optional list<TQuest> eventQuests

@@ -1,5 +1,5 @@
-// Raids on an opponent's bank, and revenge on the player who holds one of the own crates.
-// Attackers are characters of the catalogue, in the order of their slots.
+// Raids on an opponent's bank, and revenge on a player who holds one of the player's own crates. Attackers are
+// catalogue characters in slot order.
 namespace * quib.protocol.raid_operations
 
 include "battle_parameters.thrift"
@@ -13,11 +13,11 @@ struct TStartRaidRequest {
 }
 
 struct TRevengeInfoRequest {
-  1: optional string sharedCrateId  // the own crate, a player item
+  1: optional string sharedCrateId  // id of the player's own crate, a player item
 }
 
 struct TRevengeInfoResponse {
-  1: optional string playerId  // who holds the crate
+  1: optional string playerId  // the player who holds the crate
   2: optional string name
   3: optional i32 rating
   4: optional i32 level
@@ -27,7 +27,7 @@ struct TRevengeInfoResponse {
 }
 
 struct TStartRevengeRequest {
-  1: optional string playerId  // who holds the crate
+  1: optional string playerId  // the player who holds the crate
   2: optional string sharedCrateId
   3: optional list<string> attackers
 }
@@ -40,7 +40,7 @@ struct TEndRaidResponse {
   4: optional i64 nextRewardReset  // server time in milliseconds
 }
 
-// The first generation of raids, which the server still offers.
+// The first version of raids, which the server still supports.
 
 struct TStartRaidResponse {
   1: optional string playerRaidId

@@ -1,4 +1,4 @@
-// Requests that apply a recipe to the player's items. "recipeId" names a recipe of the catalogue.
+// Requests that apply a recipe to the player's items. "recipeId" is the id of a recipe in the catalogue.
 namespace * quib.protocol.recipe_requests
 
 struct TUpgradePlayerLevelRecipeRequest {
@@ -28,7 +28,7 @@ struct TUpgradeCharacterEvolutionRecipeRequest {
 struct TConsumePotionRecipeRequest {
   1: optional string recipeId
   2: optional string characterId
-  3: optional map<string, i16> potionIdsAndCycles  // how many of each potion
+  3: optional map<string, i16> potionIdsAndCycles  // number of each potion
 }
 
 struct TOpenCrateRecipeRequest {

@@ -1,4 +1,4 @@
-// What applying a recipe has given. The changed items themselves come with the envelope.
+// The results of applying a recipe. The changed items themselves are sent in the envelope.
 namespace * quib.protocol.recipe_responses
 
 include "item_drops.thrift"
@@ -16,7 +16,8 @@ struct TUpgradeCharacterLevelRecipeResponse {
 struct TOpenGachaRecipeResponse {
   1: optional list<item_drops.TItemDrop> itemDrops
   2: optional i8 wedgeIndex  // where the wheel stops
-  3: optional list<item_drops.TRequestItemDrop> requestItemDrops  // the same, telling gadgets and duplicates
+  // The same drops, with gadgets and duplicates marked as such.
+  3: optional list<item_drops.TRequestItemDrop> requestItemDrops
 }
 
 struct TOpenMultiGachaRecipeResponse {

@@ -1,4 +1,4 @@
-// Recipes: what a change to the player's items costs, and which items it applies to.
+// Recipes: the price of a change to the player's items, and the items to which it applies.
 namespace * quib.protocol.recipes
 
 include "assets.thrift"
@@ -29,7 +29,7 @@ struct TOpenCrateRecipe {
   10: optional string hashReference
 }
 
-// Its gems are for the crate's whole time; the rest of it costs its part, rounded up.
+// The price in gems is for the crate's full time. For the remaining time, the game charges its share, rounded up.
 struct TInstantOpenCrateRecipe {
   1: optional string id
   2: optional string name
@@ -43,13 +43,13 @@ struct TInstantOpenCrateRecipe {
   10: optional string hashReference
 }
 
-// One press of a spin button.
+// A spin button with its price.
 struct TOpenGachaRecipe {
   1: optional string id
   2: optional string name
   3: optional i16 maximumInstances
   4: optional i16 requiredPlayerLevel
-  5: optional list<TRecipeIngredient> ingredients  // the first one is the price of a press
+  5: optional list<TRecipeIngredient> ingredients  // the first one is the price of one press
   6: optional list<string> applicableTo  // gachas
   7: optional string rewardReference
   8: optional bool ignorePlayerLevelRequirement

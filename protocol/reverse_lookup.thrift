@@ -1,4 +1,4 @@
-// Where in the game a player can get an item.
+// The places in the game where a player can get an item.
 namespace * quib.protocol.reverse_lookup
 
 struct TGetReverseLookupTargetsRequest {

@@ -4,11 +4,11 @@ namespace * quib.protocol.rewards
 include "assets.thrift"
 
 struct TRewardDrop {
-  1: optional string itemId  // of any kind
+  1: optional string itemId  // any type of item
   2: optional i32 minAmount
   3: optional i32 maxAmount
   4: optional bool isSpecial  // highlighted
-  5: optional bool ignoreQuantityCap  // given even if the player holds the most allowed
+  5: optional bool ignoreQuantityCap  // may exceed the maximum that a player can own
 }
 
 struct TReward {

@@ -1,5 +1,5 @@
-// The teams that a player has saved, and those last used in each game mode. Characters stand in slot order; an empty
-// text is an empty slot.
+// The player's saved teams, and the last teams used in each game mode. Characters are in slot order; an empty text is
+// an empty slot.
 namespace * quib.protocol.saved_teams
 
 struct TPlayerTeam {

@@ -1,11 +1,11 @@
-// The crates that players hold, defend in their banks and steal from each other.
+// The crates that players own, defend in their banks and steal from each other.
 namespace * quib.protocol.shared_crates
 
 enum TECrateState {
   UNKNOWN = 0,
   UNASSIGNED = 1,
   ASSIGNED = 2,
-  READY = 3,  // unknown to the game: until it is opened, a crate stays ASSIGNED
+  READY = 3,  // not used by the game: a crate remains ASSIGNED until it is opened
   OPENED = 4,
 }
 
@@ -43,11 +43,11 @@ enum TECrateResultCode {
   SUCCESS = 21,
 }
 
-// One player's side of a crate.
+// The data of a crate's owner or contestant.
 struct TPlayerContestantInformation {
   1: optional string playerBankRegionId
   2: optional list<string> defenders  // characters of the catalogue
-  3: optional string playerBankId  // the bank slot that holds the crate
+  3: optional string playerBankId  // the bank slot that contains the crate
   4: optional i32 trophyAmount
   5: optional i32 playerLevel
 }

@@ -1,4 +1,4 @@
-// A track of crates that one player opens tier by tier with stars won in battles.
+// A series of crates that a single player opens tier by tier with stars won in battles.
 namespace * quib.protocol.solo_crates
 
 include "assets.thrift"

@@ -1,4 +1,5 @@
-// Buying stat boosts and handing them back. The player's levels go by group, then by category; what is missing is at 0.
+// Buying stat boosts and returning them. The player's levels are indexed by group, then by category; a missing one is
+// 0.
 namespace * quib.protocol.stat_boost_operations
 
 include "item_drops.thrift"

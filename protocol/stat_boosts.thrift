@@ -1,5 +1,5 @@
-// Stat boosts that players buy for groups of characters, level by level. Boosted stats go by kind of stat boost, their
-// values are ten-thousandths.
+// Stat boosts that players buy for groups of characters, level by level. Boosted stats are given by type of stat boost,
+// with values in ten-thousandths.
 namespace * quib.protocol.stat_boosts
 
 include "assets.thrift"
@@ -9,13 +9,14 @@ struct TStatBoostTab {
   1: optional string identifier
   2: optional string name
   3: optional i32 weight
-  // The item that unlocks the tab: the statBoostFeature that of the arena, the statBoostFeatureV2 that of wars.
+  // The item that unlocks the tab: statBoostFeature for the arena's tab, statBoostFeatureV2 for that of the wars.
   4: optional string enablingFeatureId
   5: optional map<assets.TEAssetType, string> assetsMap
   6: optional map<string, string> localizationKeysMap  // by role: "TITLE"
   7: optional string iconUrl
   8: optional list<string> spriteTags
-  9: optional item_references.TQuantifiedGameItemReferenceCurve refundCostCurve  // by refunds made; none: no refund
+  // By the number of refunds so far; absent: no refunds.
+  9: optional item_references.TQuantifiedGameItemReferenceCurve refundCostCurve
 }
 
 struct TStatBoostCategory {
@@ -30,7 +31,7 @@ struct TStatBoostCategory {
   9: optional string descriptionIcon
 }
 
-// Counts for the characters of all groups.
+// Applies to the characters of all groups.
 struct TStatBoostSecondaryBoost {
   1: optional map<i32, i32> secondaryBoosts
   2: optional list<string> characterIds
@@ -38,7 +39,7 @@ struct TStatBoostSecondaryBoost {
 
 struct TStatBoostLevel {
   1: optional i16 level
-  2: optional map<i32, i32> statBoosts  // for the group's own characters
+  2: optional map<i32, i32> statBoosts  // applies to the group's own characters
   3: optional map<string, i32> requirements  // items that the step to this level costs
   4: optional map<assets.TEAssetType, string> assetsMap
   5: optional map<string, string> localizationKeysMap
@@ -50,7 +51,7 @@ struct TStatBoostGroup {
   1: optional string identifier
   2: optional string name
   3: optional i32 weight  // lower first
-  4: optional list<string> characterIds  // owning one of them unlocks the group
+  4: optional list<string> characterIds  // owning one of these characters unlocks the group
   5: optional map<string, list<TStatBoostLevel>> categoryLevels  // by category, from level 1
   6: optional map<assets.TEAssetType, string> assetsMap
   7: optional map<string, string> localizationKeysMap  // "TITLE", "DESCRIPTION", while locked "SHORT_DESCRIPTION"

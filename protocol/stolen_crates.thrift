@@ -1,4 +1,4 @@
-// Who took a crate out of a bank, and who defended it.
+// The players who took a crate from a bank, and those who defended it.
 namespace * quib.protocol.stolen_crates
 
 include "battle_parameters.thrift"
@@ -17,7 +17,8 @@ struct TStolenCrateHistory {
   10: optional i32 defenderTrophies
   11: optional string thiefTitle
   12: optional string defenderTitle
-  13: optional list<battle_parameters.TBattleCharacter> defenderCharacters  // by slot; absent: the bank has lost no crate
+  // By slot; absent: no crate was stolen from the bank.
+  13: optional list<battle_parameters.TBattleCharacter> defenderCharacters
 }
 
 struct TGetStolenCrateHistoryRequest {
@@ -25,7 +26,7 @@ struct TGetStolenCrateHistoryRequest {
 }
 
 struct TGetStolenCrateHistoryResponse {
-  1: optional map<string, TStolenCrateHistory> stolenCrates  // by the bank's player item
+  1: optional map<string, TStolenCrateHistory> stolenCrates  // by the player item of the bank
 }
 
 struct TGetBankStolenCrateHistoryRequest {
@@ -34,5 +35,5 @@ struct TGetBankStolenCrateHistoryRequest {
 }
 
 struct TGetBankStolenCrateHistoryResponse {
-  1: optional TStolenCrateHistory thiefInfo  // absent: none
+  1: optional TStolenCrateHistory thiefInfo  // absent: no thief
 }

@@ -1,4 +1,4 @@
-// A store's products, a receipt with several purchases, and how often contextual offers were bought.
+// The products of a store, a receipt with several purchases, and the number of purchases of contextual offers.
 namespace * quib.protocol.store_listing
 
 include "model_references.thrift"
@@ -32,7 +32,8 @@ struct TProcessStoreReceiptRequest {
 
 struct TProcessStoreReceiptResponse {
   1: optional bool partialProcessing
-  2: optional list<money_purchases.TPurchaseTransactionProductResult> purchaseProductResults  // one per purchase of the receipt
+  // One for each purchase in the receipt.
+  2: optional list<money_purchases.TPurchaseTransactionProductResult> purchaseProductResults
 }
 
 struct TGetContextualOfferPaymentCountersRequest {
@@ -41,5 +42,5 @@ struct TGetContextualOfferPaymentCountersRequest {
 
 struct TGetContextualOfferPaymentCountersResponse {
   1: optional map<string, i64> contextualOffersPaymentCountersValueMap  // offer id → times bought
-  2: optional set<string> missingOffers  // asked for, but without a counter yet
+  2: optional set<string> missingOffers  // requested, but without a counter
 }

@@ -1,4 +1,4 @@
-// What the store sells, as the catalogue lists it.
+// The store's products, as listed in the catalogue.
 namespace * quib.protocol.store_products
 
 include "assets.thrift"
@@ -17,12 +17,12 @@ struct TTransactionProduct {
   9: optional string productTitle
   10: optional string productDescription
   11: optional string productBackgroundColor
-  12: optional string iconUrl  // goes before the ICON asset
+  12: optional string iconUrl  // takes precedence over the ICON asset
   13: optional bool isBadged
   14: optional bool specialReveal
   15: optional string hashReference  // the reward table behind the purchase
   16: optional map<string, string> localizationKeysMap  // by purpose: "TITLE", "DESCRIPTION", "INFORMATION_BUTTON"
-  18: optional string originalPriceReference  // the price shown struck through; empty: none
+  18: optional string originalPriceReference  // shown crossed out; empty: none
   19: optional bool needsFastSegmentation  // a purchase changes the login calendars at once
 }
 
@@ -33,7 +33,7 @@ struct TConversionProduct {
   3: optional i16 maximumInstances
   4: optional i16 requiredPlayerLevel
   5: optional list<item_references.TQuantifiedGameItemReference> paymentItems  // the game doesn't read it
-  // The price of the 1st, 2nd… purchase. The last one holds on; one that is missing in between is free.
+  // The price of the 1st, 2nd… purchase. The last one applies to all further ones; a missing one in between means free.
   6: optional item_references.TQuantifiedGameItemReferenceCurve paymentItemsCurve
   7: optional list<item_references.TQuantifiedGameItemReference> purchasedItems
   8: optional string rewardReference

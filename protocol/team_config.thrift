@@ -1,4 +1,4 @@
-// How many teams a player may save, and the ready-made teams on offer.
+// The number of teams that a player can save, and the predefined teams.
 namespace * quib.protocol.team_config
 
 include "assets.thrift"
@@ -7,7 +7,7 @@ struct TTeamFeatureConfig {
   1: optional string id
   2: optional map<string, string> localizationKeysMap  // by role: "TEAM_DEFAULT_NAME", "TEAM_FINAL_NAME"
   3: optional list<string> playerBadges  // image paths
-  4: optional map<i8, i8> slotsByInitialLevel  // number of saved teams, by the player level from which it holds
+  4: optional map<i8, i8> slotsByInitialLevel  // number of saved teams, by the player level from which it applies
   5: optional list<string> iconTags
 }
 

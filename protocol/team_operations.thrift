@@ -19,7 +19,7 @@ struct TTeamsGetRequest {
 }
 
 struct TTeamsGetResponse {
-  1: optional bool canAccessFeature  // if not, nothing else counts
+  1: optional bool canAccessFeature  // if false, the other fields are ignored
   2: optional team_config.TTeamsGetConfigResponse config
   3: optional TTeamsEvaluateResponse evaluate
   4: optional list<saved_teams.TPlayerTeam> playerTeams
@@ -50,12 +50,12 @@ struct TTeamsDeleteRequest {
 struct TTeamsDeleteResponse {
 }
 
-// The server knows its field by the id -1; Thrift warns of it and keeps it.
+// The server uses the id -1 for this field; Thrift warns about it, but accepts it.
 struct TPlayerTeamSinceRequest {
   -1: optional i64 retrieveTeamsSince  // server time in milliseconds
 }
 
-// Only the modes whose teams have changed are set.
+// Contains only the game modes whose teams have changed.
 struct TPlayerTeamSinceResponse {
   1: optional i64 timeNow  // server time in milliseconds
   2: optional saved_teams.TZaphTeams zaph

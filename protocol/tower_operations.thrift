@@ -1,4 +1,4 @@
-// What a player does in an endurance tower: look up its state, fight, revive, claim the stash.
+// A player's actions in an endurance tower: reading its state, fighting, reviving characters, claiming the stash.
 namespace * quib.protocol.tower_operations
 
 include "item_drops.thrift"
@@ -29,7 +29,7 @@ struct TGetEnduranceTowerStateResponse {
 struct TEnduranceTowerStartBattleRequest {
   1: optional string eventId
   2: optional string stageId
-  3: optional list<string> attackers  // characters in slot order without the empty slots, lent ones included
+  3: optional list<string> attackers  // characters in slot order without empty slots, including lent ones
 }
 
 struct TEnduranceTowerFinishBattleResponse {
@@ -40,9 +40,9 @@ struct TEnduranceTowerFinishBattleResponse {
 struct TEnduranceTowerReviveRequest {
   1: optional string eventId
   2: optional string characterId
-  3: optional string itemId  // what the player pays with
+  3: optional string itemId  // the item with which the player pays
   4: optional i16 reviveCurveCounter  // the step of the price that the player saw
-  5: optional bool predefinedAttacker  // a lent character, not the player's own
+  5: optional bool predefinedAttacker  // true for a lent character
 }
 
 struct TEnduranceTowerClaimStashRequest {

@@ -5,18 +5,19 @@ include "item_drops.thrift"
 
 enum TEEnduranceTowerBattleState {
   AVAILABLE = 0,
-  STARTED = 1,  // and not finished; the stage can still be played
-  COMPLETED = 2,  // won, with a stash to claim: that leads to the next stage, at the top to this one, AVAILABLE again
+  STARTED = 1,  // started but not finished; the stage can still be played
+  // Won, with a stash to claim; claiming it leads to the next stage, or on the top stage to this one, AVAILABLE again.
+  COMPLETED = 2,
 }
 
 struct TEnduranceTowerCharacter {
   1: optional string characterId
   2: optional i32 lostHp
   3: optional bool isAlive
-  4: optional i16 reviveCurveCounter  // revivals so far; they set the price of the next one
+  4: optional i16 reviveCurveCounter  // revivals so far, which determine the next price
 }
 
-// The maps hold characters by id. Whoever is missing is unhurt.
+// The maps contain characters by id. A missing character is unhurt.
 struct TEnduranceTowerState {
   1: optional string enduranceTowerId
   2: optional string currentFloorId

@@ -3,7 +3,7 @@ namespace * quib.protocol.tune_ups
 
 struct TGetAdvancedTuneUpsConfigResponse {
   2: optional i16 minEvolution
-  3: optional list<string> atomMaterials  // one for each region
+  3: optional list<string> atomMaterials  // one per region
   4: optional list<string> otherMaterials
-  5: optional map<string, i16> atomMultipliersPerCharacterPiece  // atoms for one piece, by piece item
+  5: optional map<string, i16> atomMultipliersPerCharacterPiece  // number of atoms for one piece, by piece item
 }

@@ -1,4 +1,4 @@
-// How far the player has come in the tutorial.
+// The player's progress in the tutorial.
 namespace * quib.protocol.tutorial
 
 include "item_drops.thrift"
@@ -9,12 +9,12 @@ struct TPlayerTutorialConfig {
 }
 
 struct TListPlayerTutorialConfigResponse {
-  1: optional list<TPlayerTutorialConfig> playerTutorialConfigList  // only the first counts
+  1: optional list<TPlayerTutorialConfig> playerTutorialConfigList  // only the first one is used
 }
 
 struct TPlayerTutorialStep {
   1: optional string id
-  2: optional string itemId  // of the step in the catalogue
+  2: optional string itemId  // id of the step in the catalogue
   3: optional i32 quantity
   4: optional string clientData
   5: optional bool started

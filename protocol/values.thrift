@@ -1,4 +1,4 @@
-// Requests and replies that hold a single value.
+// Requests and responses that contain a single value.
 namespace * quib.protocol.values
 
 struct TString {

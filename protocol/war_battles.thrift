@@ -1,4 +1,4 @@
-// Attacks on the nodes of an enemy alliance, and the log of what happened in a war.
+// Attacks on the nodes of an enemy alliance, and the log of a war's events.
 namespace * quib.protocol.war_battles
 
 include "war_state.thrift"
@@ -10,7 +10,7 @@ struct TAllianceWarStartNodeAttackRequest {
   5: optional list<string> attackTeam  // characters
 }
 
-// Comes with the answer that finishes the battle.
+// Part of the response that finishes the battle.
 struct TAllianceWarEndNodeAttackResponse {
   1: optional war_state.TWarNodeState updatedNode
   2: optional i32 playerScore
@@ -23,8 +23,8 @@ struct TAllianceWarLogRequest {
   4: optional bool sendActions
 }
 
-// Kinds: 0 node unlocked, 1 assigned, 2 cleared, 3 attack started, 4 finished, 5 node exhausted,
-// 6 donation, 7 milestone.
+// Types: 0 node unlocked, 1 assigned, 2 cleared, 3 attack started, 4 finished, 5 node exhausted, 6 donation, 7
+// milestone.
 struct TWarLog {
   1: optional string warGroupId
   2: optional i32 invasion
@@ -32,16 +32,16 @@ struct TWarLog {
   4: optional string allianceId  // the node's owner
   5: optional string playerId
   6: optional string nodeId
-  7: optional i32 logType  // the kind
+  7: optional i32 logType  // see the types above
   9: optional string historyFile
-  10: optional string officerId  // who unlocked or cleared the node
+  10: optional string officerId  // the player who unlocked or cleared the node
   11: optional i32 donation
   12: optional i32 milestone
-  13: optional i32 stars  // of the attacker; 0: the defence held
+  13: optional i32 stars  // the attacker's stars; 0: the defence has won
 }
 
-// How the log words an action: 0 node unlocked, 1 assigned, 2 cleared, 3 ally attacks, 4 ally has won,
-// 5 our defence lost, 6 our defence won, 7 our node exhausted, 8 enemy node exhausted, 9 donation, 10 milestone.
+// The action shown in the log: 0 node unlocked, 1 assigned, 2 cleared, 3 ally attacks, 4 ally has won, 5 our defence
+// lost, 6 our defence won, 7 our node exhausted, 8 enemy node exhausted, 9 donation, 10 milestone.
 struct TAllianceWarAction {
   1: optional i32 actionType
   2: optional map<string, string> localizationMap  // "TITLE"

@@ -1,5 +1,5 @@
-// An alliance war as its members first hear of it: may we take part, when, on which map, for what.
-// Dates are server time and durations spans, all in milliseconds.
+// The first information that members get about an alliance war: whether they may take part, when it takes place, its
+// map and its rewards. Dates are server time and durations are time spans, all in milliseconds.
 namespace * quib.protocol.war_config
 
 include "arena_config.thrift"
@@ -37,7 +37,7 @@ struct AllianceWarConfig {
   1: optional string warCoin
   2: optional i64 enlistmentDuration
   3: optional i64 preparationDuration
-  4: optional i64 invasionDuration  // of each of the three
+  4: optional i64 invasionDuration  // duration of each of the three invasions
   5: optional i64 claimDuration
   6: optional i32 currentPhase
   7: optional i64 currentPhaseStartTime
@@ -48,7 +48,7 @@ struct AllianceWarConfig {
   12: optional war_maps.TWarMap warMap
   13: optional list<event_leaderboard_config.TAllianceWarsMilestone> milestones  // of the player's own score
   14: optional i64 endDate
-  15: optional bool exhaustDefenders  // who has defended may not attack
+  15: optional bool exhaustDefenders  // a player who has defended can't attack
   16: optional string energyId
   17: optional list<WarMapPreview> warMapPreviews  // smallest alliances first
 }
@@ -60,10 +60,10 @@ struct AllianceWarEvaluationResult {
   4: optional list<string> aptPlayersInAlliance
   5: optional map<string, merchandising.TMerchandisingElement> merchandising (order = "received")
   6: optional AllianceWarConfig allianceWarConfig
-  7: optional map<string, EEligibilityStatus> playerElegibility  // by player; who is missing is eligible
+  7: optional map<string, EEligibilityStatus> playerElegibility  // by player; missing players are eligible
   8: optional bool isAllianceEnlisted
 }
 
 struct TEvaluateAllianceWarResponse {
-  1: optional list<AllianceWarEvaluationResult> evaluationResult  // only the first counts; empty: no war
+  1: optional list<AllianceWarEvaluationResult> evaluationResult  // only the first one is used; empty: no war
 }

@@ -24,7 +24,7 @@ struct TAllianceWarLiveOpsEvent {
   13: optional string currencyId  // the war coin
   14: optional i64 enlistmentDuration
   15: optional i64 preparationDuration
-  16: optional i64 invasionDuration  // of each of the three
+  16: optional i64 invasionDuration  // duration of each of the three invasions
   17: optional i32 minAptPlayers
   18: optional map<i32, string> warMaps
   19: optional list<arena_config.TRankedReward> allianceRankPlayerReward  // for each member, by the alliance's rank
@@ -32,5 +32,5 @@ struct TAllianceWarLiveOpsEvent {
   21: optional i64 allianceRankPlayerRewardTimeout
   22: optional string warEnergy
   23: optional list<event_leaderboard_config.TAllianceWarsMilestone> milestones
-  24: optional bool exhaustDefenders  // who has defended may not attack
+  24: optional bool exhaustDefenders  // a player who has defended can't attack
 }

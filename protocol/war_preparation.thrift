@@ -1,5 +1,5 @@
-// Getting an alliance ready for war: enlisting, defending nodes, donating to buffs.
-// Each answer about a node brings its new state.
+// The preparation of an alliance for a war: enlisting, defending nodes, donating to buffs. Each response about a node
+// contains its new state.
 namespace * quib.protocol.war_preparation
 
 include "war_state.thrift"
@@ -24,7 +24,7 @@ struct TAllianceWarRemoveDefendersRequest {
   1: optional string eventId
   2: optional string warGroupId
   3: optional string nodeId
-  4: optional string defenderId  // the player whose teams leave
+  4: optional string defenderId  // the player whose teams are removed
 }
 
 struct TAllianceWarRemoveDefendersResponse {
@@ -42,7 +42,7 @@ struct TAllianceWarReorderTeamsResponse {
   1: optional war_state.TWarNodeState updatedState
 }
 
-// Locks a node as well: the role decides.
+// Locks or unlocks a node, depending on roleId.
 struct TAllianceWarUnlockNodeRequest {
   1: optional string eventId
   2: optional string warGroupId
@@ -69,7 +69,7 @@ struct TAllianceWarBuffRequest {
   1: optional string eventId
   2: optional string warGroupId
   3: optional string buffId  // of a TBuffMap
-  4: optional i32 contribution  // war coins; a server takes only what the buff still needs
+  4: optional i32 contribution  // in war coins; the server should accept only as many as the buff still needs
 }
 
 struct TAllianceWarBuffResponse {

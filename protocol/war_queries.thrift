@@ -1,4 +1,4 @@
-// Asking for the state of an alliance war, and claiming its rewards.
+// Requests for the state of an alliance war and for its rewards.
 namespace * quib.protocol.war_queries
 
 include "item_drops.thrift"
@@ -6,7 +6,8 @@ include "war_state.thrift"
 
 struct TAllianceWarStateRequestEntry {
   1: optional string identifier  // the war event
-  // The player's own. During an invasion its opponent's map is told, too: else nobody can attack.
+  // The ids of the alliances whose maps are requested: the player's own. During an invasion, the server must also send
+  // the opponent's map; otherwise no one can attack.
   2: optional list<string> alliancesWarMaps
 }
 

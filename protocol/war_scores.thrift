@@ -1,4 +1,4 @@
-// How the alliances and players of a war group rank, and how each invasion ended.
+// The ranking of the alliances and players of a war group, and the results of each invasion.
 namespace * quib.protocol.war_scores
 
 include "war_state.thrift"

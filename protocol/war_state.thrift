@@ -1,5 +1,5 @@
-// A running alliance war: the alliances of a group, their maps, who fights whom, and what the player has done.
-// A war has three invasions, numbered from 1; timestamps are server time in milliseconds.
+// A running alliance war: the alliances of a group, their maps, the opponents, and the player's actions. A war has
+// three invasions, numbered from 1; timestamps are server time in milliseconds.
 namespace * quib.protocol.war_state
 
 include "battle_parameters.thrift"
@@ -14,14 +14,14 @@ struct TWarScore {
 }
 
 struct TWarNodeState {
-  1: optional string defenderId  // who placed the teams; empty: undefended
+  1: optional string defenderId  // the player who placed the teams; empty: undefended
   2: optional list<battle_parameters.TBattleCharacter> defenderTeam  // replaced by defenderTeams
-  // A TERoleInAlliance, or 4 for a co-leader; 2 where all may defend it: left out, only the leader may.
+  // A TERoleInAlliance, or 4 for a co-leader; 2 if all members may defend it. If absent, only the leader may.
   3: optional i32 minimumDefenderRoleId
-  // Of all its teams. The node falls at hp times allowedDefeats: in an invasion those that it lacks count as beaten.
+  // Total of all teams. The node falls at hp times allowedDefeats: in an invasion, missing teams count as defeated.
   4: optional i32 numberOfDefeats
-  // Who attacks it right now; empty, too, once a battle has lasted longer than the map's battleTimeoutInMillis: whoever
-  // never comes back blocks it no longer.
+  // The current attacker. Must be empty again when a battle has lasted longer than the map's battleTimeoutInMillis, so
+  // that a player who never returns doesn't block the node.
   5: optional string attackerId
   6: optional TWarScore score
   7: optional map<i32, list<battle_parameters.TBattleCharacter>> defenderTeams  // by team number, from 1
@@ -47,7 +47,7 @@ struct TWarCurrentInvasion {
   5: optional TWarScore scoreB
 }
 
-// What the player has done in the running invasion.
+// The player's actions in the current invasion.
 struct TWarPlayerInvasion {
   1: optional set<string> alreadyUsedAttackers  // characters
   2: optional map<string, i32> victoriesPerNode
@@ -55,10 +55,10 @@ struct TWarPlayerInvasion {
   4: optional i32 totalAttempts
 }
 
-// What the player has done in the whole war.
+// The player's actions in the whole war.
 struct TWarPlayerState {
   1: optional i32 coinsDonated
-  2: optional i32 coinsCollected  // the score that milestones go by
+  2: optional i32 coinsCollected  // the score that counts for milestones
   3: optional i32 assignedNodes
   4: optional TWarScore individualScore
   5: optional set<string> alreadyUsedDefenders  // characters
@@ -67,7 +67,8 @@ struct TWarPlayerState {
 struct TWarGroupState {
   1: optional string identifier
   2: optional list<player_alliances.TPlayerAlliance> alliances
-  3: optional map<string, TWarMapState> alliancesWarMaps  // by alliance id: the player's, and the opponent's during an invasion
+  // By alliance id: the player's own, and the opponent's during an invasion.
+  3: optional map<string, TWarMapState> alliancesWarMaps
   4: optional list<TWarInvasion> invasions  // the player's alliance is A in each
   5: optional TWarPlayerState playerState
   6: optional i32 currentState  // the phase, numbered as in AllianceWarConfig

@@ -1,5 +1,5 @@
-// How a war map's zones look and where nodes may stand in them.
-// A zone is 0 centre, 1 top, 2 bottom, 3 left or 4 right. Distances are in scene units.
+// The appearance of the zones on a war map, and the possible positions of nodes. The zones are 0 centre, 1 top, 2
+// bottom, 3 left, 4 right. Distances are in scene units.
 namespace * quib.protocol.war_visuals
 
 include "assets.thrift"
@@ -26,7 +26,7 @@ struct TBandPoint {
   4: optional double z
 }
 
-// A line through the zone on which nodes are strung.
+// A line in a zone along which nodes are placed.
 struct TWarZoneBand {
   1: optional string identifier
   2: optional i32 order
@@ -34,7 +34,7 @@ struct TWarZoneBand {
   4: optional double maxDistanceBetweenNodes
   5: optional i32 minNodes
   6: optional i32 maxNodes
-  7: optional string anchorWarBandReference  // the band that this one hangs on when a map is drawn
+  7: optional string anchorWarBandReference  // the band to which this one is attached when a map is drawn
   8: optional list<TBandPoint> bandPoints
 }
 

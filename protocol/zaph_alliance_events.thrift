@@ -1,4 +1,4 @@
-// The Zaph events that alliances take part in. Dates and durations are milliseconds.
+// The Zaph events for alliances. Dates and durations are in milliseconds.
 namespace * quib.protocol.zaph_alliance_events
 
 include "assets.thrift"
@@ -14,10 +14,10 @@ struct TZaphAllianceEvent {
   5: optional i64 startDate
   6: optional i64 claimDate
   7: optional i64 endDate  // below 1 with a duration of 0: no end
-  8: optional i64 previewDelta  // start + this + the coming-soon duration begins the preview
+  8: optional i64 previewDelta  // the preview begins at startDate + this + the coming-soon duration
   9: optional i64 comingSoonSubStateDuration
   10: optional i64 duration
-  // By role: "TITLE", "DESCRIPTION", both also after "COMING_SOON_" and "PREVIEW_".
+  // By role: "TITLE", "DESCRIPTION", and both with the prefix "COMING_SOON_" or "PREVIEW_".
   11: optional map<string, string> localizationKeyMap
   12: optional map<assets.TEAssetType, string> assetMap
   13: optional live_ops_events.TELiveOpsEventState state

@@ -1,4 +1,4 @@
-// How the members of an alliance do on a boss stage, and which characters do best there.
+// The results of an alliance's members on a boss stage, and the best characters for it.
 namespace * quib.protocol.zaph_alliance_scores
 
 // A character as it was when the score was made.

@@ -6,7 +6,7 @@ include "assets.thrift"
 include "crates.thrift"
 include "zaph_stages.thrift"
 
-// The caps hold for the player's characters; below 1 there is none.
+// The caps apply to the player's characters; a value below 1 means no cap.
 struct TZaphAllianceStageConfig {
   1: optional string id
   2: optional string name
@@ -25,13 +25,13 @@ struct TZaphAllianceStageConfig {
   13: optional i32 maxQuality
   14: optional i32 maxPromotion
   15: optional i32 powerOverride  // shown as the enemies' power; below 1: their sum
-  16: optional map<i32, i32> maxBoostsMap  // kind of stat boost to ten-thousandths
+  16: optional map<i32, i32> maxBoostsMap  // keys: types of stat boost; values in ten-thousandths
   17: optional i32 gameEnergyCost
   18: optional string firstTimeReward  // hash of the reward
   19: optional string subsequentReward  // hash of the reward
-  20: optional i32 difficulty  // order of the stages: each opens once the one before is beaten
+  20: optional i32 difficulty  // order of the stages: each opens when the previous one has been defeated
   21: optional list<arena_scoring.TScoringRule> scoringRules
-  22: optional list<string> bossHpColors  // one health bar each, the lowest first
+  22: optional list<string> bossHpColors  // one colour per health bar, the lowest bar first
 }
 
 struct TZaphAllianceStageStatus {
@@ -45,6 +45,6 @@ struct TGetZaphAllianceStagesRequest {
 
 struct TGetZaphAllianceStagesResponse {
   1: optional map<string, list<TZaphAllianceStageConfig>> stagesConfigPerEvent  // by event id
-  // By event id and stage id; missing: not beaten.
+  // By event id and stage id; a missing stage hasn't been defeated.
   2: optional map<string, map<string, TZaphAllianceStageStatus>> stagesStatusPerEvent
 }

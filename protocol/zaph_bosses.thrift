@@ -29,7 +29,7 @@ struct TZaphAllianceClaimAchievementResponse {
 struct TZaphAllianceStartBattleRequest {
   1: optional string eventId
   2: optional string stageId
-  3: optional list<string> attackers  // character ids in slot order, empty slots left out
+  3: optional list<string> attackers  // character ids in slot order, without empty slots
 }
 
 struct TFinishZaphAllianceStageResponse {

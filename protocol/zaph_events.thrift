@@ -17,10 +17,10 @@ struct TZaphBattleEvent {
   7: optional i64 startDate
   8: optional i64 claimDate
   9: optional i64 endDate  // below 1 with a duration of 0: no end
-  10: optional i64 previewDelta  // start + this + the coming-soon duration begins the preview
+  10: optional i64 previewDelta  // the preview begins at startDate + this + the coming-soon duration
   11: optional i64 comingSoonSubStateDuration
   12: optional i64 duration
-  // By role: "TITLE", "DESCRIPTION", both also after "COMING_SOON_" and "PREVIEW_".
+  // By role: "TITLE", "DESCRIPTION", and both with the prefix "COMING_SOON_" or "PREVIEW_".
   13: optional map<string, string> localizationKeyMap
   14: optional map<assets.TEAssetType, string> assetMap
   15: optional live_ops_events.TELiveOpsEventState state
@@ -41,7 +41,7 @@ struct TZaphBattleCard {
   4: optional assets.TAsset cardAsset
 }
 
-// The most stars earned, now and ever.
+// The highest number of stars earned, in the current iteration and overall.
 struct TZaphStageStatus {
   1: optional i32 maxStarsInCurrentIteration
   2: optional i32 maxStartsInEveryIteration

@@ -1,11 +1,11 @@
-// The stages of Zaph events: the battle, its enemies, rewards and what the player is told of them.
+// The stages of Zaph events: the battle, the enemies, the rewards and the texts for the player.
 namespace * quib.protocol.zaph_stages
 
 include "assets.thrift"
 include "battle_modes.thrift"
 include "campaign_stages.thrift"
 
-// Values that can be shown for a defender in place of the computed ones.
+// Stats of a defender for which a different value can be shown.
 enum TERiggedAtribute {
   LEVEL = 0,
   QUALITY = 1,
@@ -29,11 +29,11 @@ struct TRiggedStageDefender {
   3: optional i16 quality
   4: optional i16 evolution
   5: optional i16 priority
-  6: optional map<TERiggedAtribute, i32> displayAttributes  // change what is shown, not the battle
+  6: optional map<TERiggedAtribute, i32> displayAttributes  // changes only the displayed values, not the battle
   7: optional bool isBoss
   8: optional string behavior  // the id of the computer player's behaviour
   9: optional i16 promotion
-  10: optional map<i32, i32> boostMap  // kind of stat boost to ten-thousandths
+  10: optional map<i32, i32> boostMap  // keys: types of stat boost; values in ten-thousandths
 }
 
 struct TBasicStageInfoEntry {
@@ -54,14 +54,14 @@ struct TSkillInfoEntry {
   3: optional string skillReference  // the player's team may use this skill in the stage
 }
 
-// One entry, of the kind that is set; a skill goes before a character.
+// An entry whose type is determined by the field that is set; a skill takes precedence over a character.
 struct TZaphStageInfo {
   1: optional TBasicStageInfoEntry basicInfo
   2: optional TCharacterInfoEntry characterInfo
   3: optional TSkillInfoEntry skillInfo
 }
 
-// The caps hold for the player's characters; below 1 there is none.
+// The caps apply to the player's characters; a value below 1 means no cap.
 struct TZaphStage {
   1: optional string id
   2: optional string name
@@ -86,6 +86,6 @@ struct TZaphStage {
   // "ZAPH_RECOMMENDED_CHARACTER_DESCRIPTION".
   20: optional map<string, string> localizationKeyMap
   21: optional i32 powerOverride  // shown as the enemies' power; below 1: their sum
-  22: optional map<i32, i32> maxBoostsMap  // kind of stat boost to ten-thousandths
+  22: optional map<i32, i32> maxBoostsMap  // keys: types of stat boost; values in ten-thousandths
   23: optional i32 maxPromotion
 }

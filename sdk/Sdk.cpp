@@ -13,7 +13,7 @@ void AddSdk() {
   using Engine::Application;
   Application::AtStart(Engine::StartPhase::Registration, Packages::Register);
   Application::AtStart(Engine::StartPhase::Initialisation, Packages::Start);
-  // These run in reverse order: the worker ends first, while the services that its jobs use are still there.
+  // End steps run in reverse order: the worker ends first, while the services used by its jobs still exist.
   Application::AtEnd(KestrixServiceFactory::End);
   Application::AtEnd([] {
     if (auto work = KestrixServiceFactory::GetServiceIfExists<BackgroundWork>()) work->GracefulShutdown();

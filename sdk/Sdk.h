@@ -2,8 +2,8 @@
 
 namespace Kestrix {
 
-// Has the publisher's SDK start and end with each Engine::Application. Call it before the first Start; a second call
-// does nothing.
+// Makes the publisher's SDK start and end with each Engine::Application. Call it before the first Start; further calls
+// do nothing.
 void AddSdk();
 
 }  // namespace Kestrix

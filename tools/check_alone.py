@@ -9,7 +9,7 @@ import re
 import subprocess
 import sys
 
-MOST = 100  # a quarter of a minute; a day that renames something everywhere would take several
+MOST = 100  # takes 15 seconds; after a large rename, all files would take minutes
 
 
 def git(*arguments):
@@ -30,7 +30,7 @@ def errors_of(row):
 
 with open('build/compile_commands.json', encoding='utf-8') as stream:
     rows = {os.path.relpath(row['file']): row for row in json.load(stream)}
-# A changed header is read by the file that belongs to it.
+# A changed header is compiled with the .cpp file of the same name.
 paths = dict.fromkeys(re.sub(r'\.h$', '.cpp', path) for path in sys.argv[1:] or changed_files())
 paths = [path for path in paths if os.path.exists(path)][:MOST]
 if unknown := [path for path in paths if path not in rows]:

@@ -11,24 +11,25 @@ import pathlib
 import re
 import sys
 
-LINES = {}  # by folder: all that it may include, itself last
-RULES = ("Models", "Prediction")  # folders of a feature that hold rules, as its flat files do; all others hold views
+LINES = {}  # by folder: all folders that it may include, itself last
+# Subfolders of a feature with rules, like the files in the feature's own folder; others contain views.
+RULES = ("Models", "Prediction")
 UNUSED = "/Unused/"
-# Living code asks for these, and no data of ours has them yet: parts of figures, stages and props that are downloaded
-# later, and marks of map authors and testers. DebugMessenger needs no object.
+# Classes that are used by code, but not yet by any of our data: parts of figures, stages and props that are downloaded
+# later, and marks for map authors and testers. DebugMessenger needs no object.
 UNMADE = {"AutomationDelayer", "CameraProp", "CardBendHelper", "CollectionItemIndexTag", "DebugMessenger",
           "EyeAnimationComponent", "FontFX", "HighlightBehaviourSetup", "NodeDebug", "SetMeshMaterials",
           "SmoothComponent", "WorldTutorialMarker"}
-# Nothing hands out rewards one by one.
+# These messages are never sent, since rewards aren't granted one by one.
 UNSENT = {"PrizeRewardsDropMessage", "UIPrizeRewardsDropMessage"}
-# What code does with data of a class that it reads; the data itself may be downloaded later.
+# Functions that read data of a class; the data themselves may be downloaded later.
 READERS = r"As|Fill|Ref|\w*Load\w*"
 MAKERS = "Add|AddBehaviour|ConfigAsset|LazyInstantiatedSingleton|MakeOwned|RegisterSingleton|Require|The"
 AUTHORED = (".asset", ".clip", ".controller", ".scene", ".template")
 
 INCLUDES = re.compile(r'^[ \t]*#[ \t]*include[ \t]*(["<])([^">\n]+)', re.MULTILINE)
-# Where a file declares a class, and where it writes members of one. A namespace of one line only declares others'
-# types.
+# Matches where a file declares a class and where it defines members of one. A namespace on a single line only declares
+# types of others.
 PLACES = re.compile(
     r"^namespace(?: [\w:]+)? {\n[^\n{}]*\n}|^(?P<space>namespace(?: [\w:]+)?) {|^(?P<end>}  // namespace)"
     r"|^using (?P<alias>\w+) = (?P<meant>[\w:]+);|^(?:class|struct) (?P<type>\w+)\b(?!::)[^;{]*{"
@@ -49,7 +50,7 @@ def read_lines(root):
         LINES[path] = [*{below for name in names.split() for below in LINES.get(name, [name])}, path]
     LINES["app"] = [*LINES["app/start"], "app"]
     line = [below for below in LINES.pop("source")[:-1] if not is_below(below, "source/Features")]
-    for path in ("source/Common", "source/Game", "source/Features"):  # each stands on those before it
+    for path in ("source/Common", "source/Game", "source/Features"):  # each uses only those before it
         LINES[path] = line = [*line, path]
 
 
@@ -112,7 +113,8 @@ def written_above(contents, floors, shared):
                 first, *inner = found["owner"].split("::")[:-1]
                 written.append((path, found, [*filter(None, spaces)], [*aliases.get(first, first).split("::"), *inner]))
     for path, found, spaces, owner in written:
-        names = ("::".join(spaces[:outer] + owner[:inner])  # as the compiler looks: from the inside out
+        # In the compiler's order, from the inner to the outer namespace.
+        names = ("::".join(spaces[:outer] + owner[:inner])
                  for outer in range(len(spaces), -1, -1) for inner in range(1, len(owner) + 1))
         places = next((declared[name] for name in names if name in declared), [path])
         problem = path not in places and all(points_up(place, path, floors, shared) for place in places)
@@ -131,7 +133,7 @@ def names_in_assets(root):
             continue
         path = file.relative_to(root)
         for number, text in enumerate(file.read_text(encoding="utf-8").splitlines(), 1):
-            text = re.sub(r'"[Nn]ame": "[^"]*"', "", text)  # an object may be called like a class
+            text = re.sub(r'"[Nn]ame": "[^"]*"', "", text)  # an object may have the name of a class
             for name in re.findall(r'"([\w.:]+)"', text):
                 for word in re.split(r"[.:]+", name):
                     places.setdefault(word, f"{path}:{number}")
@@ -150,9 +152,9 @@ def made_by_nobody(living, named):
         for types in re.findall(rf"\b(?:{MAKERS})<([\w:, ]+)>", content):
             made.update(re.findall(r"\w+", types))
         read.update(re.findall(rf"\b(?:{READERS})<(?:\w+::)*(\w+)>", content))
-        made.update(re.findall(r'"(\w+)\\?":', content))  # a scene in a text
+        made.update(re.findall(r'"(\w+)\\?":', content))  # a scene within a text
 
-    def line(name):  # the class and all that it derives from
+    def line(name):  # the class and all its base classes
         return [name] + line(bases[name]) if name in bases else [name]
 
     made |= {name for name in read if "DataAsset" in line(name)}

@@ -1,4 +1,4 @@
-// Makes what ships with the game, for the build: make_package FOLDER
+// Creates the files that ship with the game; called by the build: make_package FOLDER
 
 #include <iostream>
 

@@ -1,19 +1,19 @@
-# Sourced by ./run, ./test and .ci/run: goes to the project's root and offers its common steps.
+# Sourced by ./run, ./test and .ci/run: changes to the project's root folder and defines common functions.
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
-# The tests' games write to disk and wait for it at each start: in memory that takes a third less time.
+# The tests write files and wait for the disk at each start: in memory this takes a third less time.
 if [ -z "${TMPDIR:-}" ] && [ -w /dev/shm ] && [ "$(df --output=avail /dev/shm | tail -n 1)" -gt 4000000 ]; then
   export TMPDIR=/dev/shm
 fi
 
-# Compilers and tests ask for memory all the time: in large pages they take up to a fifth less time.
+# Compilers and tests allocate memory all the time: with large pages, they take up to a fifth less time.
 export GLIBC_TUNABLES=${GLIBC_TUNABLES:-glibc.malloc.hugetlb=1}
 
-# ccache keeps its files in the home folder. Containers may have none, or one that can't be written.
+# ccache stores its files in the home folder, which may be missing or read-only in a container.
 [ -w "${HOME:=/}" ] || export HOME CCACHE_DIR="${CCACHE_DIR:-$PWD/build/ccache}"
 
-# Installs the Debian packages that are missing (packages.txt). Other systems have to bring the same tools themselves.
+# Installs missing Debian packages (packages.txt). On other systems, the same tools have to be installed by hand.
 install_packages() {
   local missing install output as_root=()
   if ! command -v dpkg-query >/dev/null; then
@@ -22,14 +22,15 @@ install_packages() {
     [ -z "$missing" ] || { echo "These are missing:" $missing; exit 1; }
     return
   fi
-  # Installed are "ii" and "hi", which is held at its version.
+  # "ii" means installed, "hi" installed and held at its version.
   missing=$(dpkg-query -W -f '${Package} ${db:Status-Abbrev}\n' 2>/dev/null |
     awk 'NR == FNR { if ($2 ~ /^.i$/) have[$1] = 1; next } !have[$1]' - packages.txt | paste -sd' ')
   [ -n "$missing" ] || return 0
   echo "Installing $(wc -w <<<"$missing") packages, once: $missing"
   install="apt-get update -qq && apt-get install -y -qq --no-install-recommends $missing"
   [ "$(id -u)" = 0 ] || as_root=(sudo)
-  # apt-get doesn't wait while the system installs something else: it says so, with LC_ALL=C in these words.
+  # apt-get doesn't wait while another installation is running, but fails with this message (in English because of
+  # LC_ALL=C).
   until output=$("${as_root[@]}" env LC_ALL=C DEBIAN_FRONTEND=noninteractive sh -c "$install" 2>&1); do
     if ! grep -q 'Could not get lock' <<<"$output"; then
       tail -n 40 <<<"$output"
@@ -41,7 +42,7 @@ install_packages() {
   done
 }
 
-# Tells how far ninja is, whose output it reads: on a terminal at each step, else twice a minute.
+# Shows the progress of ninja from its output: on a terminal at each step, otherwise twice a minute.
 show_progress() {
   local line told=$SECONDS
   while IFS= read -r line; do
@@ -56,8 +57,8 @@ show_progress() {
   [ ! -t 1 ] || printf '\r\033[K'
 }
 
-# configure_project [--preset NAME]   takes the build folder for itself, one builder at a time, and brings its list of
-# targets up to date: a new folder of tests is a program from here on.
+# configure_project [--preset NAME]   locks the build folder, since only one build can run at a time, and updates its
+# list of targets, so that a new folder of tests becomes a program.
 configure_project() {
   preset=dev folder=build
   if [ "${1:-}" = --preset ]; then preset=$2; folder=build-$2; fi
@@ -69,7 +70,7 @@ configure_project() {
   mkdir -p "$folder"
   exec 9>"$folder/.lock"
   flock -n 9 || { echo "Waiting for another build to end."; flock 9; }
-  # A build folder that was copied or moved with the project still names the files of the old place: all is built anew.
+  # If the project was copied or moved, the build folder still refers to the old location, so it is rebuilt completely.
   [ "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$folder/CMakeCache.txt" 2>/dev/null)" -ef . ] ||
     rm -rf "$folder"/{CMakeCache.txt,CMakeFiles,batches.cmake,build.ninja}
   if [ ! -f "$folder/build.ninja" ] || [ CMakeLists.txt -nt "$folder/build.ninja" ]; then
@@ -78,20 +79,21 @@ configure_project() {
   ninja -C "$folder" build.ninja >"$folder/configure.log" 2>&1 || { tail -n 40 "$folder/configure.log"; exit 1; }
 }
 
-# build_project [--preset NAME] target…   says how far it is, and what went wrong.
+# build_project [--preset NAME] target…   shows the progress and any errors.
 build_project() {
   local preset folder is_renewed=
   configure_project "$@"
   if [ "${1:-}" = --preset ]; then shift 2; fi
-  # Whoever opens a window finds it beside the program; whoever opens a file knows how it's compiled.
+  # Programs with a window need their library beside them, and editors need the compile commands.
   until ninja -C "$folder" ${1:+window compile_commands} "$@" 2>&1 | tee "$folder/last.log" | show_progress; do
-    # The system has updated its headers or compiler. Ninja can't see that: packages bring files with old dates.
+    # If the system's headers or compiler were updated, ninja doesn't notice, since packages contain files with old
+    # dates.
     if [ -z "$is_renewed" ] && grep -qE "error: .*(\.pch'|PCH file)" "$folder/last.log"; then
       find "$folder" -name '*.pch' -delete
       is_renewed=1
       continue
     fi
-    # Below a step that failed stands its command, then what it said.
+    # After a failed step, ninja prints its command and then its output.
     awk '/error:|undefined (reference|symbol)|^mold: /
          /^FAILED: / { said = NR + 2 }
          NR == said && /^(\[|ninja: )/ { print "A step ended without a word, as it does when memory runs out." }' \

@@ -215,7 +215,7 @@ void Animator::Enter(size_t layer, size_t state, float normalizedTime) {
   Tell(layer, [&](StateBehaviour& behaviour, const StateInfo& info) {
     behaviour.HandleStateExit(*this, info, int32_t(layer));
   });
-  if (layer >= _layers.size() || _layers[layer].Data != data) return;  // a behaviour has changed the controller
+  if (layer >= _layers.size() || _layers[layer].Data != data) return;  // a behaviour has replaced the controller
   Layer& at = _layers[layer];
   at.Current = state;
   at.Time = 0;
@@ -263,7 +263,7 @@ void Animator::Step(size_t layer, float seconds) {
   if (size_t wanted = std::exchange(_layers[layer].Wanted, SIZE_MAX); wanted != SIZE_MAX) {
     Enter(layer, wanted, std::exchange(_layers[layer].WantedTime, 0.0f));
   }
-  auto isSame = [&] {  // events of the clip and behaviours may change the controller, or begin it anew
+  auto isSame = [&] {  // clip events and behaviours may replace or restart the controller
     return layer < _layers.size() && _layers[layer].Data == data && _layers[layer].Current != SIZE_MAX;
   };
   if (!isSame()) return;
@@ -286,7 +286,7 @@ void Animator::Step(size_t layer, float seconds) {
   const Transition* taken = nullptr;
   for (const Transition& transition : data->Any) {
     if (taken || !Fits(transition, _layers[layer])) continue;
-    // Back into the present state only by a trigger: a lasting condition would enter it anew in each step.
+    // Only a trigger may re-enter the current state: a condition that stays true would restart it in every step.
     const bool isBack = Find(_layers[layer], transition.To) == current;
     if (!isBack || usesTrigger(transition)) taken = &transition;
   }
@@ -315,7 +315,7 @@ std::vector<Animator*> _animators;
 const FrameStep _step(FrameStep::When::Animate, [] {
   auto animators = _animators;
   for (Animator* animator : animators) {
-    const bool isLeft = std::ranges::count(_animators, animator) > 0;  // one before it may have switched it off
+    const bool isLeft = std::ranges::count(_animators, animator) > 0;  // an earlier animator may have disabled it
     if (!isLeft || !animator->IsActiveAndEnabled()) continue;
     FrameClock::Guard([&] { return "The animator of " + animator->Owner().Name + " failed"; },
                       [&] { animator->Advance(Time::Delta()); });

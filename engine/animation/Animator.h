@@ -21,7 +21,7 @@ struct AnimatorParameter {
 struct StateInfo {
   NameId FullPath, Name;  // FullPath: "Layer.State"
   float NormalizedTime = 0, Length = 0;
-  bool IsNamed(std::string_view name) const;  // by either of the two
+  bool IsNamed(std::string_view name) const;  // matches the full path or the name
 };
 struct StateBehaviour : DataAsset {
   virtual void HandleStateEnter(Animator&, const StateInfo&, int32_t) {}
@@ -40,7 +40,7 @@ struct TransitionCondition {
 struct Transition {
   std::string To;
   std::vector<std::string> If;  // all must hold
-  float At = 0;                 // not before that many rounds of the clip
+  float At = 0;                 // earliest time, in loops of the clip
   std::vector<TransitionCondition> Conditions;
   void HandleLoaded();
   RECORD(Transition)
@@ -54,7 +54,7 @@ struct AnimatorState {
 };
 struct AnimatorLayer {
   std::string Name;
-  std::vector<Transition> Any;                    // from whatever state
+  std::vector<Transition> Any;                    // possible from every state
   OrderedMap<std::string, AnimatorState> States;  // the first is the start state
   RECORD(AnimatorLayer)
 };
@@ -62,37 +62,38 @@ struct AnimatorLayer {
 struct AnimatorController : DataAsset {
   OrderedMap<std::string, Engine::Any> Parameters;  // 0 an Int, 0.5 a Float, false a Bool, "trigger"
   std::vector<AnimatorLayer> Layers;
-  Ref<AnimatorController> Base;  // set: an override of it: clips replaced by name
+  Ref<AnimatorController> Base;  // if set, this controller overrides it: same states, clips replaced by name
   std::map<std::string, Ref<Clip>> Overrides;
   std::vector<std::pair<Ref<Clip>, Ref<Clip>>> Clips() const;  // (base clip, replacement or none)
   void HandleLoaded();                                         // leaves out transitions to states that don't exist
   DESCRIBED(AnimatorController)
 };
 
-// Runs a controller's states: one step a frame and layer. Time advances (scaled), clip curves are written, passed clip
-// events fire; then the first fitting transition is taken (those of "Any" first, in listed order), at most one a step:
-// its triggers are used up, exit then enter are reported. The start state's entry is reported too.
-// Deactivation: numbers and bools stay, triggers are lost, the next activation starts in the start state.
+// Runs a controller's states, one step per frame and layer. A step advances the time (scaled), writes the clip's curves
+// and fires the clip events that were passed. Then it takes the first matching transition, those of "Any" first, in the
+// listed order, but at most one: its triggers are reset, then exit and enter are reported. Entering the start state is
+// reported, too. Deactivation keeps numbers and bools but resets triggers; the next activation begins in the start
+// state.
 struct Animator : Component {
   float Speed = 1;
   bool KeepsStateWhileInactive = false;
   std::string OffScreenMode = "Always";  // without effect: an animator always runs
   Ref<AnimatorController> Controller() const { return _controller; }
-  void SetController(Ref<AnimatorController> controller);  // starts anew
-  // Unknown names: nothing. A trigger may be set as a bool and the other way round.
+  void SetController(Ref<AnimatorController> controller);  // restarts from the start state
+  // Unknown names are ignored. SetBool also sets a trigger, and SetTrigger a bool.
   void SetBool(NameId name, bool value);
   void SetInt(NameId name, int32_t value);
   void SetFloat(NameId name, float value);
   void SetTrigger(NameId name);
   void ResetTrigger(NameId name);
-  float Get(NameId name) const;  // unknown: 0
+  float Get(NameId name) const;  // 0 if unknown
   std::vector<AnimatorParameter> Parameters() const;
-  bool IsInitialized() const { return _hasStepped; }  // from its first step on
+  bool IsInitialized() const { return _hasStepped; }  // true after its first step
   int32_t LayerCount() const;
   StateInfo State(int32_t layer = 0) const;
   std::vector<Ref<Clip>> CurrentClips(int32_t layer = 0) const;
   void Play(NameId state, int32_t layer = 0, float normalizedTime = 0);  // entered at the next step
-  void Advance(float seconds);                                           // one step now, 0 too
+  void Advance(float seconds);  // runs one step immediately, even for 0 seconds
   template <class T>
   Ref<T> Behaviour() const {  // one set per animator
     for (const auto& [original, own] : _behaviours) {
@@ -108,13 +109,13 @@ struct Animator : Component {
  private:
   struct Layer {
     const AnimatorLayer* Data = nullptr;
-    size_t Current = SIZE_MAX;  // none entered yet
-    size_t Wanted = 0;          // is entered at the next step; SIZE_MAX: none
+    size_t Current = SIZE_MAX;  // SIZE_MAX: no state entered yet
+    size_t Wanted = 0;          // entered in the next step; SIZE_MAX: none
     float WantedTime = 0;
     std::shared_ptr<ClipRun> Run;
-    float Time = 0;  // of a state without clip
+    float Time = 0;  // used for a state without a clip
   };
-  const AnimatorController* Graph() const;  // of an override its base; none: its bundle may have been closed
+  const AnimatorController* Graph() const;  // the base of an override; null if its bundle has been closed
   void Prepare();
   void StartAnew();
   void Step(size_t layer, float seconds);

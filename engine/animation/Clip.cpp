@@ -14,7 +14,7 @@ DESCRIBE(ClipCurve, void, Field, Curve);
 DESCRIBE(Clip, DataAsset, Length, IsLooping, Events, Curves);
 DESCRIBE(ClipPlayer, Component, Clips, Clip, PlaysAtStart);
 
-// ---- What a curve writes
+// ---- The fields that curves write to
 
 static int PartOf(std::string_view name) {
   static constexpr std::string_view vector = "XYZW";
@@ -56,7 +56,7 @@ ClipRun::ClipRun(Ref<Engine::Clip> clip, SceneObject& target) : Clip(std::move(c
   }
 }
 
-// One part of a vector or colour, or the whole of a number.
+// Returns `before` with one component of a vector or colour replaced, or `value` itself for a number.
 static Any WithPart(const Any& before, int part, float value) {
   if (part < 0) return value;
   auto written = [part, value](auto whole) {
@@ -105,7 +105,7 @@ static Any ArgumentOf(const ClipEvent& event, const std::type_index& wanted) {
 }
 
 void ClipRun::Fire(float after, float until) {
-  auto events = Clip->Events;  // a handler may take the clip away
+  auto events = Clip->Events;  // copied, since a handler may remove the clip
   for (const ClipEvent& event : events) {
     if (event.Time <= after || event.Time > until || !_object) continue;
     bool isKnown = false;
@@ -135,7 +135,7 @@ void ClipRun::Advance(float seconds) {
     return;
   }
   float round = std::floor(std::max(before, 0.0f) / length) * length;
-  while (Clip && round + length <= Time) {  // the rest of this round, then whole ones
+  while (Clip && round + length <= Time) {  // finishes this loop, then plays whole ones
     Fire(before - round, length);
     round += length;
     before = round - 1;

@@ -13,8 +13,8 @@ namespace Engine {
 
 struct Clip;
 
-// Calls the operation `Function` on every component of the playing object; the type of its parameter chooses Text,
-// Integer, Number or the whole event. Fires once when its time is passed, each round of a loop anew.
+// Calls the operation `Function` on every component of the animated object; its parameter type selects Text, Integer,
+// Number or the whole event. Fires once per loop, when its time is passed.
 struct ClipEvent {
   float Time = 0;
   std::string Function, Text;
@@ -23,14 +23,14 @@ struct ClipEvent {
   Ref<Engine::Clip> Clip;
   RECORD(ClipEvent)
 };
-// `Component.Field` or `Child/Path:Component.Field`, with `.X`, `.A` for one part; `at`, `turn`, `scale` and `active`
-// of the object, too.
+// Animates `Component.Field` or `Child/Path:Component.Field`, with `.X` or `.A` for one component of a vector or
+// colour; also the object's `at`, `turn`, `scale` and `active`.
 struct ClipCurve {
   std::string Field;
   Engine::Curve Curve;
   RECORD(ClipCurve)
 
-  bool IsReported = false;  // the log has a line on an object without that field
+  bool IsReported = false;  // true after an object without that field has been logged
 };
 struct Clip : DataAsset {
   float Length = 0;
@@ -40,26 +40,26 @@ struct Clip : DataAsset {
   DESCRIBED(Clip)
 };
 
-// A clip that runs on an object.
+// One clip playing on one object.
 struct ClipRun {
   ClipRun() = default;
   ClipRun(Ref<Engine::Clip> clip, SceneObject& target);
   void Advance(float seconds);   // writes the curves, then fires the events passed
-  void Write() const;            // the pose of now
-  float NormalizedTime() const;  // in rounds of the clip; one without length is over at once
+  void Write() const;            // writes the values at the current time
+  float NormalizedTime() const;  // 1 after one loop; a clip of length 0 is over at once
   bool IsOver() const { return !Clip || (!Clip->IsLooping && Time >= Clip->Length); }
 
   Ref<Engine::Clip> Clip;
   float Time = 0;
-  bool HasBegun = false;  // the events at its first moment have fired
+  bool HasBegun = false;  // the events at time 0 have fired
 
  private:
   struct Target {
     const Engine::Curve* Curve;
     Ref<Object> Owner;        // a component, or the scene object itself
-    const Field* Into;        // null: a place or the activity of the object
+    const Field* Into;        // null for the object's own `at`, `active` etc.
     std::string_view Member;  // "at", …
-    int Part;                 // of a vector or colour; -1: the whole
+    int Part;                 // component of a vector or colour; -1: all
   };
   void Fire(float after, float until);
   Ref<SceneObject> _object;
@@ -69,9 +69,9 @@ struct ClipRun {
 // Plays clips without a controller.
 struct ClipPlayer : Component {
   std::vector<Ref<Engine::Clip>> Clips;
-  Ref<Engine::Clip> Clip;  // the default one; it starts by itself when PlaysAtStart
+  Ref<Engine::Clip> Clip;  // the default clip; starts automatically if PlaysAtStart
   bool PlaysAtStart = false;
-  bool Play(std::string_view name = "");  // stops the others; a clip of length 0 shows its pose at once
+  bool Play(std::string_view name = "");  // stops the other clips; a clip of length 0 applies its values at once
   void Stop();
   bool IsPlaying() const { return _run != nullptr; }
   void SetSpeed(std::string_view name, float speed);

@@ -8,11 +8,11 @@
 
 namespace Engine {
 
-struct CurveKey {  // with the slopes at which the curve comes in and goes out; given as [time, value] they are flat
+struct CurveKey {  // with incoming and outgoing slope; both are 0 if the data give only [time, value]
   float Time = 0, Value = 0, In = 0, Out = 0;
   bool operator==(const CurveKey&) const = default;
 };
-struct Curve {  // cubic; outside the keys the end values; empty: 0
+struct Curve {  // cubic; constant before the first and after the last key; 0 if empty
   std::vector<CurveKey> Keys;
   float At(float time) const;
   float LastTime() const { return Keys.empty() ? 0 : Keys.back().Time; }

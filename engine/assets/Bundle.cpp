@@ -21,7 +21,7 @@ DESCRIBE(BundleManifest, DataAsset, Bundles);
 
 static constexpr size_t _block = 512;
 
-// The parts of a tar header that matter.
+// The fields of a tar header that are used here.
 struct TarHeader {
   char Name[100], Mode[8], Owner[8], Group[8], Size[12], Time[12], Check[8], Kind, Link[100], Magic[6], Version[2],
       OwnerName[32], GroupName[32], Major[8], Minor[8], Prefix[155], Rest[12];
@@ -46,7 +46,7 @@ static size_t Octal(std::string_view text) {
   return number;
 }
 
-// Knows where its assets lie; their bytes stay in the file until they are asked for.
+// Indexes the assets of a bundle file; their bytes are read on demand.
 struct BundleFile : AssetStore {
   explicit BundleFile(const std::string& path) : Path(path), _file(open(path.c_str(), O_RDONLY | O_CLOEXEC)) {
     off_t end = _file < 0 ? -1 : lseek(_file, 0, SEEK_END);
@@ -96,7 +96,7 @@ struct BundleFile : AssetStore {
       }
       at += (size + _block - 1) / _block * _block;
     }
-    throw FormatError("It has no end.");  // an empty block; something else than an archive may look like one until here
+    throw FormatError("It has no end.");  // an empty block; a file that isn't an archive may pass all checks up to here
   }
   void ReadAt(size_t at, void* target, size_t size) const {
     for (auto* to = static_cast<char*>(target); size > 0;) {

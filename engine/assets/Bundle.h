@@ -15,14 +15,14 @@ namespace Engine {
 
 struct BundleFile;
 
-// A plain tar file whose entries are assets under their paths. While it is open its assets are found like the shipped
-// ones; each is made on its first load.
+// A plain tar file whose entries are assets, named by their paths. While it is open, its assets are found like the
+// built-in ones; each is created on its first load.
 struct Bundle : Object {
-  static Ref<Bundle> Open(const std::string& file, uint32_t crc = 0);  // missing or damaged: none; 0: unchecked
+  static Ref<Bundle> Open(const std::string& file, uint32_t crc = 0);  // empty if missing or damaged; crc 0: unchecked
   static Operation<Ref<Bundle>> OpenAsync(const std::string& file, uint32_t crc = 0);
   ~Bundle() override;
   template <class T>
-  Ref<T> Load(std::string_view name) {  // whole path or bare name, with or without ending, any letter case
+  Ref<T> Load(std::string_view name) {  // full path or bare name, with or without extension, in any letter case
     return dynamic_cast<T*>(Find(name, WantedAsset::Of<T>()));
   }
   template <class T>
@@ -31,9 +31,9 @@ struct Bundle : Object {
     operation.Finish(Load<T>(name));
     return operation;
   }
-  void Unload(bool withAssets);  // true: references to its assets test false
+  void Unload(bool withAssets);  // true: references to its assets become empty
   static void Pack(const std::string& file, const std::vector<std::string>& assets);
-  // What lies in the folder is found by its path there: so the same files give the same bundle wherever they lie.
+  // Packs the assets under their paths relative to `folder`, so the same files give the same bundle wherever they are.
   static Bytes Packed(const std::vector<std::string>& assets, const std::string& folder = "");
 
  private:
@@ -43,10 +43,10 @@ struct Bundle : Object {
   std::shared_ptr<BundleFile> _file;
 };
 
-// Which bundles there are and what each needs; lies in the main bundle.
+// Lists all bundles and their dependencies; stored in the main bundle.
 struct BundleManifest : DataAsset {
   std::vector<std::string> AllBundles() const;
-  std::vector<std::string> AllDependencies(const std::string& bundle) const;  // the indirect ones too
+  std::vector<std::string> AllDependencies(const std::string& bundle) const;  // including indirect ones
   std::map<std::string, std::vector<std::string>> Bundles;
   DESCRIBED(BundleManifest)
 };

@@ -44,7 +44,7 @@ Owned<DataAsset> CopyOfAsset(DataAsset& original) {
 
 void ReleaseUnusedAdopted() {
   std::erase_if(_adopted, [](const Owned<Object>& asset) {
-    // others may hold only a template's component, which its own count doesn't show
+    // a template is kept: others may hold only one of its components, which its own reference count doesn't show
     bool isTemplate = !dynamic_cast<DataAsset*>(asset.get());
     return !asset->GetLife()->IsAlive() || (!isTemplate && asset->GetLife().use_count() == 1);
   });

@@ -8,29 +8,30 @@
 
 namespace Engine {
 
-// Data that files bring and code reads. Assets are shared: changes stay in memory and reach every user, so write to a
-// copy (CopyAsset).
+// Data that is loaded from files and read by code. Assets are shared: a change stays in memory and affects every user,
+// so write to a copy (CopyAsset).
 struct DataAsset : Object {
-  std::string Name, Path;  // Name: the file's without ending, unless the data gives one; Path: of the file it stands in
+  // Name: from the data, otherwise the file name without extension; Path: of the containing file.
+  std::string Name, Path;
 
-  // For asset classes that hold others: the sprite `name` of an atlas; the whole of a picture as a sprite ("").
+  // For assets that contain others. An atlas returns its sprite `name`; a picture returns itself as a sprite for "".
   virtual Object* Part(std::string_view name, const std::type_index& wanted);
   DESCRIBED(DataAsset)
 };
 
-// Every file that is nothing else.
+// Any file that has no asset class of its own.
 struct TextAsset : DataAsset {
   std::string Text() const;
   Bytes Data;
   DESCRIBED(TextAsset)
 };
 
-// Who makes an asset at run time needs no place to keep it: it lives until it is destroyed or nobody knows it any more.
+// Takes over an asset made at run time. It lives until it is destroyed or no longer referenced.
 Object& AdoptAsset(Owned<Object> asset);
 Owned<DataAsset> CopyOfAsset(DataAsset& original);
 
 template <class T>
-Ref<T> CreateAsset() {  // constructor defaults
+Ref<T> CreateAsset() {  // with the constructor's default values
   return static_cast<T&>(AdoptAsset(MakeOwned<T>()));
 }
 template <class T>

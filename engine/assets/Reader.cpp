@@ -12,7 +12,7 @@ namespace Engine {
 
 namespace {
 
-// The class that authored data begins with, "" for anything else.
+// Returns the class named at the start of authored data, or "".
 std::string_view NamedType(std::string_view text) {
   auto skip = [&text](std::string_view expected) {
     size_t start = text.find_first_not_of(" \t\r\n");
@@ -30,7 +30,7 @@ const Type* AssetType(std::string_view name) {
   return type && type->IsA(DataAsset::OwnType) ? type : nullptr;
 }
 
-// One file while it is read: first all objects and components are made, then their fields are filled.
+// Reads one file: creates all objects and components first, then fills their fields.
 struct FileReader : ReferenceReader, AuthoredFile {
   FileReader(std::string path, AssetStore* store) : _path(std::move(path)), _store(store), _outer(Current) {
     Current = this;
@@ -52,7 +52,7 @@ struct FileReader : ReferenceReader, AuthoredFile {
     return object;
   }
 
-  // In a copied template, children are found by their names and written on, at any depth.
+  // In a copied template, existing children are found by name and modified, at any depth.
   void Write(const Any& data, SceneObject& object, bool isCopy) {
     const ValueMap* members = data.As<ValueMap>();
     if (!members) {
@@ -70,7 +70,7 @@ struct FileReader : ReferenceReader, AuthoredFile {
       }
     }
     _fills.push_back([this, data, &object] { FillObject(data, object); });
-    std::vector<SceneObject*> brought;  // by the template
+    std::vector<SceneObject*> brought;  // created by the template
     if (isCopy) brought = object.Children();
     for (size_t i = 0; i < data["children"].Count(); ++i) {
       Any child = data["children"][i];
@@ -89,7 +89,7 @@ struct FileReader : ReferenceReader, AuthoredFile {
       Warn(object.Name + " names an unknown component, " + name);
       return;
     }
-    // What a copied template or a companion has brought is written on.
+    // Modifies a component that a copied template or a companion component has already created.
     Component* component = nullptr;
     for (Component* present : object.Components()) {
       if (present->GetType().Kind() == type->Kind() && !std::ranges::count(_written, present)) component = present;
@@ -160,7 +160,7 @@ struct FileReader : ReferenceReader, AuthoredFile {
 
   void Finish() {
     for (size_t i = 0; i < _fills.size(); ++i)
-      _fills[i]();  // a field may bring an inline template with fills of its own
+      _fills[i]();  // by index, since a field may contain an inline template that adds fills
     _fills.clear();
   }
 
@@ -188,7 +188,7 @@ struct FileReader : ReferenceReader, AuthoredFile {
     return found;
   }
 
-  // "Shop", "Shop/Buy" where two share a name, "Shop:PageViewModel".
+  // Accepts "Shop", "Shop/Buy" if two objects share a name, or "Shop:PageViewModel".
   Object* FindHere(std::string_view name, const WantedAsset& wanted) {
     size_t colon = name.find(':');
     std::string_view path = name.substr(0, colon);
@@ -268,7 +268,7 @@ struct FileReader : ReferenceReader, AuthoredFile {
   std::string _path;
   AssetStore* _store;
   ReferenceReader* _outer;
-  std::string _place;  // of the field that is being read
+  std::string _place;  // the field being read, for warnings
   std::vector<std::function<void()>> _fills;
   std::vector<Component*> _written;
 };

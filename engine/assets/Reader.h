@@ -10,17 +10,17 @@
 
 namespace Engine {
 
-// Turns authored data into objects: a data asset, a template, the objects of a scene. What is wrong in a file gives one
-// log line with file and place, and the rest loads.
+// Creates objects from authored data: a data asset, a template, or the objects of a scene. Each error in a file is
+// logged with its place, and the rest still loads.
 struct AssetReader {
-  // Data that begins with {"type": "…"}: the asset or the root of the template. It stands in `made` before its fields
-  // are filled, so that assets may refer to each other in circles; null when the text can't be read at all. The
-  // templates that stand inside go to `inner`; null: they live on.
+  // Reads data that begins with {"type": "…"} into `made`: an asset or the root of a template. `made` is set before its
+  // fields are filled, so assets may refer to each other in circles; it is null if the text can't be parsed. Templates
+  // inside the data are added to `inner`; if that is null, they stay alive.
   static void Read(std::string_view json, const std::string& path, AssetStore* store, Owned<Object>& made,
                    std::vector<Owned<Object>>* inner = nullptr);
   static bool IsAuthored(std::string_view text);
   static bool IsScene(std::string_view text);
-  // The top-level objects, with all fields filled and nothing alive yet.
+  // Returns the top-level objects with all fields filled; none is active yet.
   static std::vector<Owned<SceneObject>> ReadScene(std::string_view json, const std::string& path, AssetStore* store);
 };
 

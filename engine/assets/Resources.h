@@ -10,24 +10,25 @@
 
 namespace Engine {
 
-// Built-in assets: those below Assets/BuiltIn, by paths without ending. T: an asset class, SceneObject (a template), a
-// component on a template's root, or Object for whatever it is.
+// The built-in assets below Assets/BuiltIn, named by path without extension. T is an asset class, SceneObject (a
+// template), a component on a template's root, or Object for any of them.
 struct Resources {
+  // Always returns the same object; empty, with an error logged, if missing.
   template <class T>
-  static Ref<T> Load(std::string_view path) {  // by path and kind; always the same object; missing: none, and an error
+  static Ref<T> Load(std::string_view path) {
     return dynamic_cast<T*>(FindNeeded(path, WantedAsset::Of<T>()));
   }
   template <class T>
-  static Ref<T> LoadIfThere(std::string_view path) {  // the same for what may be missing
+  static Ref<T> LoadIfThere(std::string_view path) {  // the same without the error
     return dynamic_cast<T*>(Find(path, WantedAsset::Of<T>()));
   }
   template <class T>
-  static std::vector<T*> LoadAll(std::string_view folder) {  // by name
+  static std::vector<T*> LoadAll(std::string_view folder) {  // sorted by name
     std::vector<T*> all;
     for (Object* found : FindBelow(folder, WantedAsset::Of<T>())) all.push_back(dynamic_cast<T*>(found));
     return all;
   }
-  // What each feature brings under the same name: Assets/Features/*/screens.asset.
+  // Returns the files that features provide under the same name, such as Assets/Features/*/screens.asset.
   template <class T>
   static std::vector<T*> LoadEach(std::string_view name) {
     std::vector<T*> all;
@@ -46,8 +47,9 @@ struct Resources {
     Object* read = ReadUnnamed(json);
     return read ? dynamic_cast<T*>(WantedAsset::Of<T>().Pick(*read)) : nullptr;
   }
-  static void Release(const Ref<Object>& asset);  // this one, out of a bundle too, if no Ref knows it next frame
-  static Operation<bool> ReleaseUnused();         // what no Ref knows any more; ends next frame
+  // Unloads this asset, also from a bundle, if no Ref holds it in the next frame.
+  static void Release(const Ref<Object>& asset);
+  static Operation<bool> ReleaseUnused();  // unloads everything that no Ref holds; finishes in the next frame
 
  private:
   static Object* Find(std::string_view path, const WantedAsset& wanted);

@@ -12,10 +12,10 @@
 
 namespace Engine {
 
-// Assets/project.asset: what holds for all scenes.
+// Assets/project.asset: settings shared by all scenes.
 struct Project : DataAsset {
-  std::vector<std::string> Layers;                // a layer's number is its place
-  std::unordered_map<std::string, Color> Colors;  // what scenes say in place of "#2A3260"
+  std::vector<std::string> Layers;                // the index is the layer's number
+  std::unordered_map<std::string, Color> Colors;  // colour names that scenes use instead of "#2A3260"
   std::string FirstScene;
   DESCRIBED(Project)
 };
@@ -31,7 +31,7 @@ struct PendingScene {
 
 namespace {
 std::vector<std::shared_ptr<PendingScene>> _pending;
-std::vector<Ref<Scene>> _unloading;  // gone in the next frame
+std::vector<Ref<Scene>> _unloading;  // removed in the next frame
 Event<Scene&, SceneMode> _loaded;
 Event<Scene&> _unloaded;
 
@@ -98,14 +98,14 @@ const FrameStep _loads(FrameStep::When::Load, [] {
   auto pending = std::exchange(_pending, {});
   for (const auto& load : pending) {
     if (!load->Target) {
-      load->Operation.Finish(nullptr);  // unloaded before it came to life
+      load->Operation.Finish(nullptr);  // it was unloaded before it was activated
     } else if (load->IsAllowed) {
       FrameClock::Guard("The scene " + load->Name + " failed to load", [&] { Activate(*load); });
     } else {
       _pending.push_back(load);
     }
   }
-  FrameClock::ReportEnded();  // a load is known in the frame in which it ends
+  FrameClock::ReportEnded();  // so that a load is reported in the frame in which it finishes
 });
 
 const ApplicationPart _part(ApplicationPart::Place::Scenes, nullptr, [] {
@@ -139,7 +139,7 @@ void Scenes::Unload(const std::string& name) {
 }
 std::vector<Scene*> Scenes::All() { return World::Scenes(); }
 
-// One that is about to go no longer counts: whoever needs it has to load it anew.
+// Ignores scenes that are being unloaded: a caller that needs one has to load it again.
 Ref<Scene> Scenes::Find(std::string_view name) {
   for (Scene* scene : World::Scenes()) {
     if (scene->Name == name && std::ranges::find(_unloading, Ref<Scene>(scene)) == _unloading.end()) return scene;

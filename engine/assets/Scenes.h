@@ -17,25 +17,26 @@ ENUM(SceneMode, Single, Additive);
 
 struct PendingScene;
 struct SceneLoad : Operation<Ref<Scene>> {
-  // Held back, a load stays pending for any time, runs nothing and blocks no other load.
+  // A load that isn't allowed to activate stays pending for any time; it runs nothing and blocks no other load.
   void SetActivation(bool isAllowed);
   std::shared_ptr<PendingScene> Pending;
 };
 
 // Scene files, shipped or in open bundles, by bare name.
 struct Scenes {
-  // "": the first scene. Never inside the call: at the start of the next frame. An unknown name: error line, and the
-  // operation ends with none.
+  // Loads a scene at the start of the next frame, never during the call; "" means the first scene. An unknown name logs
+  // an error and the operation ends with an empty result.
   static SceneLoad Load(const std::string& name, SceneMode mode = SceneMode::Single, bool activate = true);
   static void Unload(const std::string& name);  // next frame
-  static std::vector<Scene*> All();             // pending ones too, in order of asking; IsLoaded tells
+  static std::vector<Scene*> All();             // in the order requested; pending ones too, whose IsLoaded is false
   static Ref<Scene> Find(std::string_view name);
   static Ref<Scene> Active();
-  static void SetActive(Ref<Scene> scene);  // where new top-level objects go
+  static void SetActive(Ref<Scene> scene);  // new top-level objects are added to this scene
   static Event<Scene&, SceneMode>& Loaded();
   static Event<Scene&>& Unloaded();
+  // Searches all loaded scenes and the objects that are kept between scenes.
   template <class T>
-  static std::vector<T*> FindAll(bool inactiveToo = false) {  // all loaded scenes, kept objects too
+  static std::vector<T*> FindAll(bool inactiveToo = false) {
     std::vector<T*> all;
     for (Scene* scene : World::Scenes()) {
       for (SceneObject* root : scene->Roots()) {
@@ -46,12 +47,12 @@ struct Scenes {
     }
     return all;
   }
-  static Ref<SceneObject> FindObject(std::string_view name);  // active, exact
-  // From the native side: FindObject, then Call.
+  static Ref<SceneObject> FindObject(std::string_view name);  // active objects only, exact name
+  // Called by native code: runs `operation` on the object that FindObject returns.
   static bool Deliver(std::string_view object, std::string_view operation, const std::string& text);
   static int32_t Layer(std::string_view name);  // from project.asset; unknown: -1
   static int32_t LayerMask(std::initializer_list<std::string_view> names);
-  static std::optional<Color> FindColor(const std::string& name);  // from there, too
+  static std::optional<Color> FindColor(const std::string& name);  // also from project.asset
 };
 
 }  // namespace Engine

@@ -63,7 +63,7 @@ Object* AssetStore::Find(std::string_view name, const WantedAsset& wanted) {
     name = name.substr(0, hash);
   }
   auto found = _byName.find(ToLower(name));
-  if (found == _byName.end()) found = _byName.find(ToLower(WithoutEnding(name)));  // kept in another format
+  if (found == _byName.end()) found = _byName.find(ToLower(WithoutEnding(name)));  // stored in another format
   if (found == _byName.end()) return nullptr;
   for (uint32_t place : found->second) {
     Object* made = Make(_files[place]);
@@ -106,7 +106,8 @@ std::vector<Object*> AssetStore::FindEach(std::string_view name, const WantedAss
 }
 
 bool AssetStore::ReleaseUnused(File& file) {
-  auto* asset = dynamic_cast<DataAsset*>(file.Made.get());  // a template stays: others may hold only a component of it
+  // Templates are kept: others may hold only one of their components.
+  auto* asset = dynamic_cast<DataAsset*>(file.Made.get());
   if (!asset || !file.Inner.empty() || file.IsBeingMade || asset->GetLife().use_count() > 1) return false;
   file.Made = nullptr;
   return true;
@@ -143,7 +144,7 @@ struct Listing {
 
 struct FolderStore : AssetStore {
   explicit FolderStore(std::string folder) : _folder(std::move(folder)) {
-    static std::map<std::string, Listing> known;  // listed once a process
+    static std::map<std::string, Listing> known;  // each folder is listed once per process
     auto [entry, isNew] = known.try_emplace(_folder);
     if (isNew && std::filesystem::is_directory(_folder)) {
       for (const auto& file : std::filesystem::recursive_directory_iterator(_folder)) {

@@ -14,34 +14,36 @@
 
 namespace Engine {
 
-// What an asked-for class accepts: an asset, a template, a component of a template's root.
+// Describes which objects the requested class accepts: an asset, a template, or a component of a template's root.
 struct WantedAsset {
   std::type_index Kind;
-  std::function<Object*(Object& candidate)> Pick;  // the asset itself or what of it fits; null: another kind
+  // Returns the asset itself or its matching component; null if the type differs.
+  std::function<Object*(Object& candidate)> Pick;
 
   template <class T>
   static WantedAsset Of();
 };
 
-// The files of one folder or bundle, found by path or bare name in any letter case, each made into its object on the
-// first load and kept.
+// The files of one folder or bundle, found by path or bare name in any letter case. Each is turned into an object on
+// its first load and kept.
 struct AssetStore {
   virtual ~AssetStore();
-  // Whole path or bare name, with or without ending; "path#part" a part of it. Null: nothing of that kind.
+  // Accepts a full path or bare name, with or without extension; "path#part" returns a part of the asset. Null if
+  // nothing of the requested type is found.
   Object* Find(std::string_view name, const WantedAsset& wanted);
-  std::vector<Object*> FindBelow(std::string_view folder, const WantedAsset& wanted);  // by name
-  std::vector<Object*> FindEach(std::string_view name, const WantedAsset& wanted);     // of that bare name, by path
+  std::vector<Object*> FindBelow(std::string_view folder, const WantedAsset& wanted);  // sorted by name
+  std::vector<Object*> FindEach(std::string_view name, const WantedAsset& wanted);     // all of that bare name, by path
   void ReleaseUnused();
-  bool ReleaseUnused(const DataAsset& asset);  // true: it was from here, and is gone
-  std::vector<Owned<Object>> TakeLoaded();     // what a closing bundle leaves behind
+  bool ReleaseUnused(const DataAsset& asset);  // true if the asset belonged to this store and was unloaded
+  std::vector<Owned<Object>> TakeLoaded();     // everything still loaded when a bundle closes
 
  protected:
   struct File {
     std::string Path;
-    size_t Start = 0, Size = 0;  // in a bundle
+    size_t Start = 0, Size = 0;  // position in the bundle
     Owned<Object> Made;
     bool IsBeingMade = false;
-    std::vector<Owned<Object>> Inner;  // templates that stand in it
+    std::vector<Owned<Object>> Inner;  // templates defined inside it
   };
   virtual Bytes Read(const File& file) const = 0;
   void Add(File file);
@@ -51,10 +53,10 @@ struct AssetStore {
   Object* Make(File& file);
   static bool ReleaseUnused(File& file);
   std::deque<File> _files;
-  std::unordered_map<std::string, std::vector<uint32_t>> _byName;  // in small letters
+  std::unordered_map<std::string, std::vector<uint32_t>> _byName;  // keys in lower case
 };
 
-// Everything that can be found now: open bundles, newest first, then the folder of the application.
+// Searches all available assets: open bundles, newest first, then the application's folder.
 struct AssetSearch {
   static void Open(AssetStore& store);
   static void Close(AssetStore& store);
@@ -62,7 +64,7 @@ struct AssetSearch {
   static AssetStore& Shipped();
 };
 
-// Makes assets out of files that are no authored data, by their ending: pictures, sounds.
+// Creates assets from files that aren't authored data, such as pictures and sounds, chosen by extension.
 struct AssetMaker {
   AssetMaker(std::vector<std::string> endings, Owned<DataAsset> (*make)(const Bytes& data, const std::string& path));
   static Owned<DataAsset> Make(const Bytes& data, const std::string& path);

@@ -99,13 +99,13 @@ std::shared_ptr<const Playback> AudioSource::Heard() const {
 
 void AudioSource::Step(float seconds) {
   if (!_playback) return;
-  if (_playback->Delay > 0) {  // begins with the next frame: a short one could be over in this one, unheard
+  if (_playback->Delay > 0) {  // starts in the next frame: otherwise a short sound could end within this frame, unheard
     _playback->Delay -= seconds;
     return;
   }
   if (!Clip) return Stop();
   Position += seconds * std::abs(Pitch);
-  constexpr float tolerance = 1e-4f;  // sums of frame lengths carry rounding errors
+  constexpr float tolerance = 1e-4f;  // absorbs the rounding errors of summed frame times
   if (Position < Clip->Length - tolerance) return;
   if (IsLooping && Clip->Length > 0) {
     Position = std::fmod(Position, Clip->Length);

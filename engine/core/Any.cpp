@@ -56,7 +56,7 @@ bool Any::operator==(const Any& other) const {
   if (!_kind || !other._kind) return _kind == other._kind;
   if (_kind == &ObjectKind || other._kind == &ObjectKind) {
     if (_kind != other._kind || _object != other._object) return false;
-    // Another object may stand where a gone one was.
+    // A new object may have the address of a destroyed one.
     if (_isReference && other._isReference) return _shared == other._shared;
     const Any& reference = _isReference ? *this : other;
     return !reference._isReference || !static_cast<const Life*>(reference._shared.get())->IsGone();
@@ -173,7 +173,7 @@ bool ReadNumber(const Any& data, double& number) {
   }
 }
 
-// As people write it: only what would be mostly noughts gets an exponent.
+// Uses an exponent only for numbers that would otherwise consist mostly of zeros.
 static std::string ShortestNumber(const AnyKind& kind, const void* value) {
   const double number = kind.ToNumber(value);
   const double size = std::abs(number);

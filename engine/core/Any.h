@@ -20,13 +20,13 @@ namespace Engine {
 struct Any;
 struct EnumTable;
 
-// Like std::unordered_map, in order of insertion. `Equal` may bring its own `size_t Hash(key)`.
+// An unordered_map that keeps the order of insertion. `Equal` may define its own `size_t Hash(key)`.
 template <class K, class V, class Equal = std::equal_to<K>>
 class OrderedMap {
  public:
   using key_type = K;
   using mapped_type = V;
-  using value_type = std::pair<K, V>;  // change values, never keys
+  using value_type = std::pair<K, V>;  // the value may be changed, never the key
   using iterator = typename std::vector<value_type>::iterator;
   using const_iterator = typename std::vector<value_type>::const_iterator;
 
@@ -71,7 +71,7 @@ class OrderedMap {
     if (place == size()) ThrowUnknownKey();
     return _entries[place].second;
   }
-  void Add(K key, V value) {  // throws on a known key
+  void Add(K key, V value) {  // throws if the key exists
     if (contains(key)) ThrowKnownKey();
     Append(std::move(key), std::move(value));
   }
@@ -96,7 +96,7 @@ class OrderedMap {
   }
   bool operator==(const OrderedMap& other) const
     requires requires(const V& value) { bool(value == value); }
-  {  // whatever the order
+  {  // compares regardless of order
     if (size() != other.size()) return false;
     for (const auto& [key, value] : _entries) {
       auto found = other.find(key);
@@ -106,7 +106,7 @@ class OrderedMap {
   }
 
  private:
-  static constexpr size_t _fewEntries = 12;  // up to here a walk is quicker than a hash
+  static constexpr size_t _fewEntries = 12;  // up to this size a linear search is faster than hashing
 
   template <class Q>
   static size_t HashOf(const Q& key) {
@@ -148,7 +148,7 @@ class OrderedMap {
       _places.emplace(HashOf(_entries.back().first), size() - 1);
     }
   }
-  void Index() {  // by whoever writes, so that several threads may read
+  void Index() {  // called by writers, so that several threads may read at once
     _places.clear();
     if (size() <= _fewEntries) return;
     for (size_t i = 0; i < size(); ++i) _places.emplace(HashOf(_entries[i].first), i);
@@ -157,7 +157,7 @@ class OrderedMap {
   [[noreturn]] static void ThrowKnownKey();
 
   std::vector<value_type> _entries;
-  std::unordered_multimap<size_t, size_t> _places;  // by hash; none of few entries
+  std::unordered_multimap<size_t, size_t> _places;  // by hash; empty for few entries
 };
 [[noreturn]] void ThrowUnknownKey();
 [[noreturn]] void ThrowKnownKey();
@@ -170,7 +170,7 @@ void OrderedMap<K, V, Equal>::ThrowKnownKey() {
   Engine::ThrowKnownKey();
 }
 
-struct SameText {  // keys that differ only in letter case are one
+struct SameText {  // compares keys regardless of letter case
   bool operator()(std::string_view a, std::string_view b) const;
   size_t Hash(std::string_view text) const;
 };
@@ -179,12 +179,12 @@ using ValueMap = OrderedMap<std::string, Any>;
 using ValueList = std::vector<Any>;
 using Bytes = std::vector<uint8_t>;
 
-// How an Any handles what it holds: one static table per type.
+// The operations on the value that an Any holds; one static table per type.
 struct AnyKind {
   enum class Sort : uint8_t { Other, Flag, Integer, Number, Text, Enumeration, List, Map, Object };
   const std::type_info* Info;
   Sort Is;
-  bool IsInline;  // small values lie in the Any itself, all else is shared by its copies
+  bool IsInline;  // small values are stored in the Any itself, others are shared between its copies
   bool (*Equal)(const void* a, const void* b);
   size_t (*Hash)(const void* value);
   int64_t (*ToInt)(const void* value);
@@ -195,7 +195,7 @@ struct AnyKind {
   void (*Each)(const void* container, const std::function<void(const Any& key, const Any& value)>& visit);
   Any (*At)(const void* container, size_t index);
   const Engine::Type* Record;       // the table of a record or described object
-  Any (*Write)(const void* value);  // as authored data: a vector as a list; null: by its table, or as it is
+  Any (*Write)(const void* value);  // to authored data: a vector to a list; null: uses the table, or the value as it is
 };
 template <class T>
 const AnyKind& KindOf();
@@ -213,18 +213,19 @@ struct PointedTo<std::shared_ptr<T>> {
   using Type = T;
 };
 
-// Any value at all. Copies share what is inside: whoever holds a list sees its owner's changes.
+// A value of any type. Copies share their content, so a change to a list is visible in all of them.
 struct Any {
   Any() = default;
   Any(std::nullptr_t) {}
   Any(const char* text) : Any(std::string(text ? text : "")) {}
   Any(std::string_view text) : Any(std::string(text)) {}
   template <std::derived_from<Object> T>
-  Any(T& object) : Any(Ref<Object>(&object)) {}  // the object itself, never a copy
+  Any(T& object) : Any(Ref<Object>(&object)) {}  // refers to the object itself, never copies it
+  // Stores a Ref<T> or shared_ptr<T> as its T, and a type with a nested FieldValue as that type. An empty pointer or
+  // optional gives an empty Any.
   template <class T>
     requires(!std::same_as<T, Any> && !std::derived_from<T, Object> && !std::is_pointer_v<T>)
-  Any(T value);  // Ref<T> and shared_ptr<T> count as their T, what names a FieldValue as that; empty ones, an empty
-                 // optional: none
+  Any(T value);
   template <class T>
     requires(!std::same_as<std::remove_const_t<T>, char>)
   Any(T* object) {
@@ -233,45 +234,45 @@ struct Any {
 
   bool IsNone() const { return !_kind; }
   template <class T>
-  bool Is() const {  // exactly T; an enumeration is not its number, int32 not int64
+  bool Is() const {  // exactly T: an enumeration isn't its number, int32 isn't int64
     return _kind && Kind() == typeid(T);
   }
   template <class T>
-  T* As() const;  // T, for objects also a base or interface of theirs; else null
+  T* As() const;  // T, or for objects a base class or interface; null if it doesn't match
   template <class T>
-  T& Get() const {  // the same, throws InvalidCastError
+  T& Get() const {  // like As, but throws InvalidCastError
     if (T* value = As<T>()) return *value;
     ThrowOther(typeid(T));
   }
   template <class T>
-  std::shared_ptr<T> TryShare() const {  // what was put in as a shared_ptr or by value, kept alive by the result
+  std::shared_ptr<T> TryShare() const {  // for values stored by value or as a shared_ptr; the result keeps them alive
     T* value = As<T>();
     return value && _shared && !_isReference ? std::shared_ptr<T>(_shared, value) : nullptr;
   }
   template <class T>
-  std::shared_ptr<T> Share() const {  // the same, throws InvalidCastError in place of null
+  std::shared_ptr<T> Share() const {  // like TryShare, but throws InvalidCastError
     if (auto shared = TryShare<T>()) return shared;
     ThrowOther(typeid(T));
   }
-  std::type_index Kind() const;  // of the object's own class; of none: typeid(void)
+  std::type_index Kind() const;  // the object's dynamic class; typeid(void) if empty
   const AnyKind* Table() const { return _kind; }
-  const void* Data() const;  // what the table's operations take
+  const void* Data() const;  // the pointer that the table's operations expect
 
-  bool operator==(const Any& other) const;     // same kind; values by their ==, objects by identity
+  bool operator==(const Any& other) const;     // same type and equal value; objects are compared by identity
   size_t Hash() const;                         // equal values, equal hashes; records by their table
-  int64_t ToInt(int64_t otherwise = 0) const;  // numbers, flags, enumerations and texts convert; else `otherwise`
+  int64_t ToInt(int64_t otherwise = 0) const;  // converts numbers, flags, enumerations, texts; else `otherwise`
   double ToNumber(double otherwise = 0) const;
-  bool ToBool(bool otherwise = false) const;  // a number: not 0
+  bool ToBool(bool otherwise = false) const;  // for numbers: true unless 0
   std::string ToText() const;                 // "True", "1.5", the enumerator's name, "" for none
 
-  size_t Count() const;  // elements of any vector or map; 0 for all else, a text too
+  size_t Count() const;  // the size of a vector or map; 0 for everything else, also a text
   Any operator[](size_t index) const;
   Any operator[](int index) const { return (*this)[size_t(index)]; }
-  Any operator[](std::string_view member) const;  // of a ValueMap; absent: none
+  Any operator[](std::string_view member) const;  // member of a ValueMap; empty if absent
   Any operator[](const char* member) const { return (*this)[std::string_view(member)]; }
   bool Has(std::string_view member) const;       // true for a JSON null
-  void Set(std::string_view member, Any value);  // makes a ValueMap of none
-  void Append(Any value);                        // makes a ValueList of none
+  void Set(std::string_view member, Any value);  // turns an empty Any into a ValueMap
+  void Append(Any value);                        // turns an empty Any into a ValueList
 
  private:
   [[noreturn]] void ThrowOther(const std::type_info& wanted) const;
@@ -280,7 +281,7 @@ struct Any {
   std::shared_ptr<void> _shared;  // the value; of a referred object only its Life
   union {
     unsigned char _bytes[8] = {};
-    Object* _object;  // of objects, beside _shared
+    Object* _object;  // for objects, in addition to _shared
   };
   bool _isReference = false;
 };

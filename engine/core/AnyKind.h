@@ -1,6 +1,6 @@
 #pragma once
 
-// The templates behind Any.h: what is known of each type that travels in an Any.
+// The templates behind Any.h, which collect what is known about each type stored in an Any.
 
 #include "engine/core/Any.h"
 
@@ -8,7 +8,7 @@ namespace Engine {
 
 template <class T>
 concept HasNames = std::is_enum_v<T> && requires(T value) { TableOf(value); };
-// A class with a table of its fields.
+// A class with a field table.
 template <class T>
 concept IsRecord = requires {
   { T::OwnType } -> std::same_as<const Type&>;
@@ -27,7 +27,7 @@ concept IsMap = requires(const T& map) {
   typename T::mapped_type;
   map.begin()->second;
 };
-// Vectors, sets, arrays; never a text.
+// True for vectors, sets and arrays; false for texts.
 template <class T>
 concept IsList = !IsMap<T> && !std::convertible_to<T, std::string_view> && requires(const T& list) {
   typename T::value_type;
@@ -40,7 +40,7 @@ bool IsEqualRecord(const Type& type, const void* a, const void* b);
 
 template <class T>
 concept CanCompare = requires(const T& value) { bool(value == value); };
-// std::vector<X> claims to have == whatever X is.
+// Checks the element type, since std::vector<X> has an operator== even if X has none.
 template <class T>
 constexpr bool CanCompareAll() {
   if constexpr (IsMap<T>) {
@@ -94,7 +94,7 @@ struct AnyOperations {
     } else if constexpr (IsRecord<T>) {
       return HashRecord(T::OwnType, value);
     } else if constexpr (CanCompareAll<T>()) {
-      return 1;  // equal values must share it, and nothing more is known of them
+      return 1;  // a constant, since equal values must have equal hashes and nothing else is known about them
     } else {
       return std::hash<const void*>()(value);
     }
@@ -171,7 +171,7 @@ const AnyKind& KindOf() {
                             Of::Names,  HasFlags<T>, Of::Count,    Of::Each,  Of::At,   Of::Record(), Of::Write()};
   return kind;
 }
-extern const AnyKind ObjectKind;  // of everything that is held as an object
+extern const AnyKind ObjectKind;  // for every value stored as an object
 
 template <class T>
   requires(!std::same_as<T, Any> && !std::derived_from<T, Object> && !std::is_pointer_v<T>)

@@ -7,14 +7,14 @@
 
 namespace Engine {
 
-// A file that an author has written, while its fields are filled.
+// The authored file whose fields are currently being filled.
 struct AuthoredFile {
   virtual ~AuthoredFile() = default;
-  // A member that a record doesn't have: the author has misspelt it. Elsewhere it is passed over, since a newer version
-  // may have written it.
+  // Reports a member that the record doesn't have, probably a spelling mistake. Data from elsewhere may contain unknown
+  // members, since a newer version may have written them.
   virtual void HandleUnknown(const std::string& member) const = 0;
   virtual std::optional<Color> FindColor(const std::string& name) const = 0;
-  static thread_local const AuthoredFile* Reader;  // none: the data come from elsewhere
+  static thread_local const AuthoredFile* Reader;  // null: the data comes from elsewhere
 };
 
 }  // namespace Engine

@@ -5,16 +5,17 @@
 
 namespace Engine {
 
-// Where a function without a name stands. Within Screen::OnShow() the compiler calls it "Quib::Screen::OnShow()::$_0",
-// and one within that "Quib::Screen::OnShow()::{lambda()#1}::operator()() const::{lambda()#1}".
+// The place in the code where a lambda is defined. The compiler names one in Screen::OnShow()
+// "Quib::Screen::OnShow()::$_0", and a lambda inside that one "Quib::Screen::OnShow()::{lambda()#1}::operator()()
+// const::{lambda()#1}".
 struct CallPlace {
   std::string Class, Operation;
 };
 static CallPlace PlaceOf(const std::type_info& function) {
   const std::string name = FullTypeName(function) + "::";
-  if (name.find("(*)") != std::string::npos) return {"", FullTypeName(function)};  // only its type is known
+  if (name.find("(*)") != std::string::npos) return {"", FullTypeName(function)};  // a function pointer has no name
   CallPlace place;
-  int depth = 0;  // of brackets
+  int depth = 0;  // bracket depth
   size_t start = 0;
   for (size_t i = 0; i < name.size(); ++i) {
     if (name[i] == '(' || name[i] == '<') ++depth;

@@ -19,15 +19,15 @@ namespace Engine {
 template <class Signature>
 class Callback;
 
-// What a callback calls. One static record per operation and signature: its address is the identity that two
-// callbacks compare.
+// The target of a callback. There is one static record per operation and signature; callbacks are compared by its
+// address.
 template <class Signature>
 struct CallTarget;
 template <class R, class... A>
 struct CallTarget<R(A...)> {
   R (*Call)(void* target, A... arguments);
   std::string_view Name;           // of a bound operation
-  const std::type_info* Function;  // of anything else that can be called
+  const std::type_info* Function;  // type of any other callable
 };
 
 std::string CalledTypeName(const Life* life, const std::type_info* function);  // for logs
@@ -40,15 +40,15 @@ class Callback<R(A...)> {
   Callback(std::nullptr_t) {}
   template <class F>
     requires(!std::same_as<std::remove_cvref_t<F>, Callback> && std::is_invocable_r_v<R, F&, A...>)
-  Callback(F function) : Callback(std::move(function), nullptr) {}  // never a lambda that holds `this`
+  Callback(F function) : Callback(std::move(function), nullptr) {}  // never pass a lambda that captures `this`
 
-  R operator()(A... arguments) const {  // empty, or its object destroyed: nothing happens, R()
+  R operator()(A... arguments) const {  // does nothing and returns R() if empty or if the object is destroyed
     if (!_target || IsDead()) return R();
-    const auto keep = _function;  // whoever is called may write this very callback
+    const auto keep = _function;  // a copy, since the call may overwrite this callback
     return _target->Call(_object, std::forward<A>(arguments)...);
   }
   explicit operator bool() const { return _target != nullptr; }
-  // The same object and operation; a function equals only its own copies.
+  // Equal if both have the same object and operation; other functions equal only their own copies.
   bool operator==(const Callback& other) const {
     return _target == other._target && _object == other._object && _life == other._life;
   }
@@ -56,7 +56,7 @@ class Callback<R(A...)> {
   std::string TargetName() const {  // simple class name of the object, for logs
     return _target ? CalledTypeName(_life.get(), _target->Function) : "";
   }
-  std::string Name() const {  // of the operation
+  std::string Name() const {  // the name of the operation
     if (!_target) return "";
     return _target->Function ? CalledFunctionName(*_target->Function) : std::string(_target->Name);
   }
@@ -93,7 +93,7 @@ class Callback<R(A...)> {
   std::shared_ptr<void> _function;
 };
 
-// "HandleReply" out of the compiler's own text for the pointer to Screen::HandleReply.
+// Extracts "HandleReply" from the compiler's text for the pointer to Screen::HandleReply.
 template <auto M>
 consteval std::string_view OperationName() {
   std::string_view text = __PRETTY_FUNCTION__;
@@ -109,7 +109,7 @@ struct ClassOfMember<M C::*> {
   using Type = C;
 };
 
-// Depends on the operation alone: whoever binds it, by a pointer to the base or the derived class, gets the same.
+// Depends only on the operation: a pointer to the base class and one to the derived class give the same record.
 template <auto M, class Signature>
 struct BoundTarget;
 template <auto M, class R, class... A>
@@ -147,8 +147,8 @@ struct BoundFunction {
   }
 };
 
-// A callback that does nothing once its object is gone. Two made for the same object and operation are equal, so a
-// listener is removed by one made anew. Name the callback's type where you keep it: `auto` is not a Callback yet.
+// Makes a callback that does nothing once its object is destroyed. Two with the same object and operation are equal, so
+// a listener can be removed with a newly made one. Store it with its callback type: `auto` is not a Callback yet.
 template <auto M, class C>
 BoundOperation<M, C> Bind(C* object) {  // Bind<&Screen::HandleReply>(this)
   return {object};
@@ -163,7 +163,7 @@ template <class... A>
 struct Event {
   using Listener = Callback<void(A...)>;
   Event() = default;
-  Event(const Event&) {}  // a copy has listeners of its own
+  Event(const Event&) {}  // listeners aren't copied
   Event& operator=(const Event&) { return *this; }
   ~Event() { Clear(); }
 
@@ -171,10 +171,10 @@ struct Event {
     List dead;
     std::lock_guard lock(_lock);
     List& list = Writable();
-    if (list.size() == list.capacity()) dead = TakeDead(list);  // of an event that is never raised they would add up
+    if (list.size() == list.capacity()) dead = TakeDead(list);  // else they pile up if the event is never raised
     list.push_back(std::move(listener));
   }
-  void Remove(const Listener& listener) {  // the newest equal one; none: nothing
+  void Remove(const Listener& listener) {  // removes the newest equal listener, if any
     Listener removed;
     std::lock_guard lock(_lock);
     if (!_listeners) return;
@@ -195,7 +195,7 @@ struct Event {
     std::lock_guard lock(_lock);
     return _listeners ? _listeners->size() : 0;
   }
-  // The list as it is now, in order; dead ones are skipped and dropped; an error leaves to the raiser.
+  // Calls the current listeners in order. Dead ones are skipped and removed; an exception reaches the caller of Raise.
   void Raise(A... arguments) const {
     std::shared_ptr<List> now;
     std::shared_ptr<List> before;
@@ -212,18 +212,19 @@ struct Event {
       }
       now = _listeners;
     }
-    for (const Listener& listener : *now) listener(arguments...);  // the event itself may be gone by the end
+    for (const Listener& listener : *now) listener(arguments...);  // a listener may destroy the event itself
   }
 
  private:
-  using List = std::vector<Listener>;  // let go of outside the lock: what a listener holds may come back here
+  // Freed outside the lock, since what a listener owns may call this event when it is destroyed.
+  using List = std::vector<Listener>;
   static List TakeDead(List& list) {
     List alive, dead;
     for (Listener& listener : list) (listener.IsDead() ? dead : alive).push_back(std::move(listener));
     list.swap(alive);
     return dead;
   }
-  List& Writable() const {  // a list that is being raised stays as it is
+  List& Writable() const {  // copies the list while it is being raised
     if (!_listeners) _listeners = std::make_shared<List>();
     if (_listeners.use_count() > 1) _listeners = std::make_shared<List>(*_listeners);
     return *_listeners;
@@ -237,7 +238,7 @@ struct Finally {
   explicit Finally(Callback<void()> call) : _call(std::move(call)) {}
   Finally(const Finally&) = delete;
   Finally& operator=(const Finally&) = delete;
-  ~Finally();  // an error in it is logged
+  ~Finally();  // logs an error thrown by the callback
 
  private:
   Callback<void()> _call;

@@ -106,7 +106,7 @@ DateTime DateTime::AddMonths(int32_t months) const {
 
 namespace {
 struct PatternPart {
-  char Letter;  // 0 for a plain text
+  char Letter;  // 0 for literal text
   int Count;
   std::string Plain;
 };
@@ -130,7 +130,7 @@ static std::vector<PatternPart> ReadPattern(std::string_view pattern, std::strin
       size_t end = std::min(pattern.find_first_not_of(c, i), pattern.size());
       parts.push_back({c, int(end - i), ""});
       i = end - 1;
-    } else if (c != '%') {  // "%d": a single letter that is no name of a whole pattern
+    } else if (c != '%') {  // "%d" is a single letter, not the name of a standard pattern
       addPlain(pattern.substr(i, 1));
     }
   }
@@ -205,7 +205,7 @@ std::string DateTime::Text(std::string_view pattern) const {
       case 'f':
         text += Fraction(parts.Ticks, count);
         break;
-      case 'F': {  // without the zeros at the end, and without the point before nothing
+      case 'F': {  // drops trailing zeros, and the decimal point if nothing follows it
         std::string digits = Fraction(parts.Ticks, count);
         digits.resize(digits.find_last_not_of('0') + 1);
         if (digits.empty() && text.ends_with('.')) text.pop_back();
@@ -253,7 +253,7 @@ struct DateReader {
     return true;
   }
   template <size_t N>
-  int Name(const std::array<const char*, N>& names, bool isShort) {  // 1: the first; 0: none
+  int Name(const std::array<const char*, N>& names, bool isShort) {  // returns 1 for the first name, 0 for none
     for (size_t i = 0; i < N; ++i) {
       std::string_view name = std::string_view(names[i]).substr(0, isShort ? 3 : 99);
       if (CompareText(Rest.substr(0, name.size()), name, true) != 0) continue;
@@ -289,7 +289,7 @@ struct DateReader {
       case 0: {
         std::string_view plain = part.Plain;
         if (Take(plain)) return true;
-        if (!plain.ends_with('.')) return false;  // the point of a missing fraction: "F" then finds no digit
+        if (!plain.ends_with('.')) return false;  // the decimal point of a missing fraction: "F" then matches no digits
         return Take(plain.substr(0, plain.size() - 1)) && (Rest.empty() || !std::isdigit(uint8_t(Rest[0])));
       }
       case 'y':
@@ -331,7 +331,7 @@ struct DateReader {
 }  // namespace
 
 std::optional<DateTime> DateTime::Parse(std::string_view text, std::string_view pattern) {
-  if (pattern == "o" || pattern == "O") {  // also with fewer digits, or only the day
+  if (pattern == "o" || pattern == "O") {  // also accepts fewer digits, or a date alone
     auto date = Parse(text, "yyyy-MM-ddTHH:mm:ss.FFFFFFFK");
     return date ? date : Parse(text, "yyyy-MM-dd");
   }

@@ -20,13 +20,13 @@ constexpr TimeSpan operator-(TimeSpan a) { return {-a.Ticks}; }
 ENUM(DateKind, Unspecified, Utc, Local);
 struct DateParts {
   int32_t Year = 1, Month = 1, Day = 1, Hour = 0, Minute = 0, Second = 0;
-  int64_t Ticks = 0;    // of the second
+  int64_t Ticks = 0;    // fraction of the second
   int32_t Weekday = 0;  // 0: Sunday
 };
 struct DateTime {  // 100 ns since year 1
   int64_t Ticks = 0;
   DateKind Kind = DateKind::Unspecified;
-  // by ticks only
+  // compares the ticks only, not the kind
   constexpr std::strong_ordering operator<=>(const DateTime& other) const { return Ticks <=> other.Ticks; }
   constexpr bool operator==(const DateTime& other) const { return Ticks == other.Ticks; }
   static DateTime Of(const DateParts& parts, DateKind kind = DateKind::Unspecified);  // OutOfRangeError
@@ -36,8 +36,9 @@ struct DateTime {  // 100 ns since year 1
   int64_t FileTime() const;  // ticks since 1601
   DateTime ToLocal() const;  // an unspecified one counts as Utc here, as local in ToUtc
   DateTime ToUtc() const;
-  DateTime AddMonths(int32_t months) const;  // the day is clamped
-  // "o": ISO with 7 digits and its kind; else of yyyy, MM, MMM, dd, ddd, HH, hh, mm, ss, fff, tt, K, zzz.
+  DateTime AddMonths(int32_t months) const;  // limits the day to the length of the month
+  // Patterns: "o" for ISO with 7 digits and the kind; others combine yyyy, MM, MMM, dd, ddd, HH, hh, mm, ss, fff, tt, K
+  // and zzz.
   std::string Text(std::string_view pattern = "o") const;
   static std::optional<DateTime> Parse(std::string_view text, std::string_view pattern = "o");
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-// The templates behind Type.h: what DESCRIBE makes of each listed member.
+// The templates behind Type.h: what DESCRIBE generates for each listed member.
 
 #include <tuple>
 #include <variant>
@@ -12,7 +12,7 @@ namespace Engine {
 
 void FillRecord(const Type& type, void* record, const Any& tree);
 [[noreturn]] void ThrowUnfit(const Any& data, const std::type_info& wanted);
-bool ReadNumber(const Any& data, double& number);  // false: no number
+bool ReadNumber(const Any& data, double& number);  // false if it isn't a number
 bool ReadInteger(const Any& data, int64_t& integer);
 bool ReadText(const Any& data, std::string& text);
 
@@ -33,7 +33,7 @@ struct IsArray : std::false_type {};
 template <class T, size_t N>
 struct IsArray<std::array<T, N>> : std::true_type {};
 
-// A field that keeps what the data says beside what it is at run time: the calls of an authored event.
+// A field that also keeps its original data, such as the calls of an authored event.
 template <class T>
 concept IsAuthored = requires(T& field, const T& original, const Any& data, const CopyMap& map) {
   field.SetAuthored(data);
@@ -154,7 +154,7 @@ void FromAny(const Any& data, T& target) {
   }
 }
 
-// Copies a field as a copied tree needs it: references inside the tree lead to the copy.
+// Copies a field while a whole tree is copied: references inside the tree then lead to the copied objects.
 template <class T>
 void CopyValue(const T& from, T& to, const CopyMap& map) {
   if constexpr (IsRef<T>::value) {
@@ -192,7 +192,7 @@ void CopyValue(const T& from, T& to, const CopyMap& map) {
   } else if constexpr (IsMap<T>) {
     to = from;
     if constexpr (std::is_class_v<typename T::mapped_type>) {
-      auto original = from.begin();  // the same order: a copy of an equal map
+      auto original = from.begin();  // a copied map has the same order
       for (auto& entry : to) {
         if constexpr (requires { from.find(entry.first); }) original = from.find(entry.first);
         CopyValue(original->second, entry.second, map);
@@ -210,7 +210,7 @@ void CopyValue(const T& from, T& to, const CopyMap& map) {
   }
 }
 
-// A described class derives from Object and is handed over as its Object*; a record as its own address.
+// The object pointer passed for a class derived from Object is an Object*, for a record the record's own address.
 template <class C>
 C& Owner(void* owner) {
   if constexpr (std::derived_from<C, Object>) {
@@ -222,7 +222,7 @@ C& Owner(void* owner) {
 
 [[noreturn]] void ThrowArgumentCount(size_t wanted, size_t given);
 
-// One argument of a call by name, kept for the length of the call.
+// One argument of a call by name, kept until the call returns.
 template <class P>
 struct Argument {
   using T = std::remove_cvref_t<P>;
@@ -230,7 +230,7 @@ struct Argument {
   static constexpr bool IsWritten = std::is_lvalue_reference_v<P> && !std::is_const_v<std::remove_reference_t<P>>;
 
   explicit Argument(const Any& data) {
-    if constexpr (!IsValue || IsWritten) Original = data.As<T>();  // the callee may write into what the caller holds
+    if constexpr (!IsValue || IsWritten) Original = data.As<T>();  // the callee may write into the caller's value
     if (Original) return;
     if constexpr (IsValue) {
       FromAny(data, Converted);
@@ -281,7 +281,7 @@ struct OperationCall<R (C::*)(A...) const> : OperationCall<R (C::*)(A...)> {};
 template <class R, class C, class... A>
 struct OperationCall<R (C::*)(A...) noexcept> : OperationCall<R (C::*)(A...)> {};
 
-// What a table keeps of a field: everything but its place depends on the type of the value alone.
+// What a table stores per field. All but its location depends only on the value's type.
 template <class T>
 struct ValueAccess {
   static Any Get(void* place);
@@ -316,7 +316,7 @@ extern template struct ValueAccess<float>;
 extern template struct ValueAccess<double>;
 extern template struct ValueAccess<std::string>;
 
-// The same for the pair of operations behind a name.
+// The same for a property, a pair of operations.
 template <class C, class Read, class Write>
 struct PropertyAccess {
   using T = std::remove_cvref_t<std::invoke_result_t<Read, C&>>;

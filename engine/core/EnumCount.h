@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-// Only an enumerator is written with its name, "E::Live"; any other number as "(E)57".
+// The compiler prints a defined value by name, "E::Live", and any other number as "(E)57".
 template <auto... values>
 constexpr std::string_view Written() {
   return __PRETTY_FUNCTION__;  // "… [values = <Quib::E::Live, Quib::E::Gone, (Quib::E)2>]"
@@ -16,7 +16,7 @@ constexpr std::string_view Written() {
 template <class E, int32_t... number>
 constexpr size_t CountPlaces(std::integer_sequence<int32_t, number...>) {
   size_t count = 0, place = 0;
-  char before = 0, first = 0;  // of the name or number
+  char before = 0, first = 0;  // the previous character; the first one of a name or number
   for (const char letter : Written<E(number)...>()) {
     if (before == ' ' || before == ':' || before == ')') first = letter;
     before = letter;
@@ -27,7 +27,7 @@ constexpr size_t CountPlaces(std::integer_sequence<int32_t, number...>) {
   if (count == place) throw "EnumCount looks no further.";
   return count;
 }
-// How many places a table needs that is looked up by the numbers of E, from 0 to the highest.
+// The size of an array that is indexed by the values of E, from 0 to the highest.
 template <class E>
 inline constexpr size_t EnumCount = CountPlaces<E>(std::make_integer_sequence<int32_t, 256>());
 

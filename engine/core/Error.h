@@ -39,13 +39,13 @@ struct FileError : Error {
   using Error::Error;
   FileError(const std::string& message, std::string path, std::error_code code)
       : Error(message, std::move(path)), Code(code) {}
-  std::error_code Code;  // no_space_on_device tells a full disk
+  std::error_code Code;  // no_space_on_device: the disk is full
 };
 
-std::string ErrorText(const std::exception_ptr& error);  // as Error::Text, for any exception
+std::string ErrorText(const std::exception_ptr& error);  // like Error::Text, for any exception
 std::string StackText();                                 // may be empty
-// The running functions by name, the caller first: "Quib::StoreFacade::Buy(int)"; "" for one that the program can't
-// name.
+// Returns the functions on the call stack, the caller first, such as "Quib::StoreFacade::Buy(int)"; "" for a function
+// without a known name.
 std::vector<std::string> StackFunctions();
 
 }  // namespace Engine

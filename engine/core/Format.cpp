@@ -1,4 +1,4 @@
-// The patterns of FormatList: numbers are rounded and grouped as decimal digits, so that 2.675 gives 2.68.
+// The number patterns of FormatList. Numbers are rounded and grouped as decimal digits, so that 2.675 gives 2.68.
 #include <algorithm>
 #include <charconv>
 #include <cmath>
@@ -15,7 +15,7 @@ struct Decimal {  // 0.Digits x 10^Point
   int Point = 0;
   bool IsNegative = false;
 
-  char IntegerDigit(int place) const { return DigitAt(Point - 1 - place); }  // 0: the ones
+  char IntegerDigit(int place) const { return DigitAt(Point - 1 - place); }  // place 0: the units
   char Fraction(int place) const { return DigitAt(Point + place); }          // 0: the tenths
 
   void Round(int places) {  // halves away from zero
@@ -32,7 +32,7 @@ struct Decimal {  // 0.Digits x 10^Point
         ++Digits.back();
       }
     }
-    if (Digits.find_first_not_of('0') == std::string::npos) *this = {};  // no "-0.00"
+    if (Digits.find_first_not_of('0') == std::string::npos) *this = {};  // avoids "-0.00"
   }
 
  private:
@@ -51,7 +51,7 @@ static Decimal ToDecimal(const Any& value) {
     } else {
       double number = value.ToNumber();
       end = std::to_chars(digits, digits + 64, number, std::chars_format::scientific);
-      // Past 15 digits there is only what calculating has left behind.
+      // Digits after the 15th are rounding errors.
       if (end.ptr - digits > 20 && std::abs(number) < 1e15) {
         end = std::to_chars(digits, digits + 64, number, std::chars_format::scientific, 14);
       }
@@ -92,15 +92,15 @@ struct Piece {
 };
 using Section = std::vector<Piece>;
 
-// The digits for which a section has room, and those that it always shows.
+// How many digits a section can show, and how many it always shows.
 struct Room {
-  int Before = 0, After = 0, NeededBefore = 0, NeededAfter = 0;  // of the point
+  int Before = 0, After = 0, NeededBefore = 0, NeededAfter = 0;  // before and after the decimal point
   int Percents = 0;
   bool IsGrouped = false;
 };
 }  // namespace
 
-// For positive numbers, for negative ones and for zero, with semicolons between them.
+// Splits a pattern into its sections for positive numbers, negative numbers and zero, separated by semicolons.
 static std::vector<Section> ReadSections(std::string_view format) {
   std::vector<Section> sections(1);
   for (size_t i = 0; i < format.size(); ++i) {
@@ -149,7 +149,7 @@ static std::string Fill(const Section& section, const Room& room, const Decimal&
     if (room.IsGrouped && place > 0 && place % 3 == 0) text += ',';
   };
   bool isFirst = true;
-  auto addAllBefore = [&] {  // digits that have no place of their own stand before the first
+  auto addAllBefore = [&] {  // writes digits without a placeholder before the first one
     if (!std::exchange(isFirst, false)) return;
     for (int place = number.Point - 1; place >= room.Before; --place) addInteger(place);
   };
@@ -179,7 +179,8 @@ static std::string CustomText(Decimal number, std::string_view format) {
   const std::vector<Section> sections = ReadSections(format);
   const bool isZero = number.Digits.empty();
   size_t chosen = isZero && sections.size() > 2 ? 2 : number.IsNegative && sections.size() > 1 ? 1 : 0;
-  if (chosen == 1 && !sections[1].empty()) number.IsNegative = false;  // that part says it itself
+  // The section for negative numbers contains its own sign.
+  if (chosen == 1 && !sections[1].empty()) number.IsNegative = false;
   if (sections[chosen].empty()) chosen = 0;
 
   Room room = RoomIn(sections[chosen]);
@@ -261,8 +262,8 @@ std::string FormatValue(const Any& value, std::string_view format) {
 
 namespace {
 struct Slot {
-  uint32_t Index = 0;  // of the argument that fills it
-  int Width = 0;       // at least; below 0: the blanks stand behind
+  uint32_t Index = 0;  // index of the argument
+  int Width = 0;       // minimum width; negative: padded on the right
   std::string_view Format;
 };
 }  // namespace

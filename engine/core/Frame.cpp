@@ -18,7 +18,7 @@ struct Part {
   void (*Start)(const ApplicationSettings& settings);
   void (*End)();
 };
-// Inside functions: files add their entries while the program is still being set up.
+// Inside functions, since files register their entries during static initialisation.
 std::vector<Step>& Steps() {
   static std::vector<Step> steps;
   return steps;

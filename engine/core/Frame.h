@@ -11,27 +11,28 @@ struct ApplicationSettings {
   std::string Assets = "Assets";
   std::string Data;        // writable folder; empty: a temporary one, removed at the end
   std::string FirstScene;  // empty: none is loaded
-  bool IsHeadless = true;  // simulated clock; the web is what WebRequest::SetServer and Route give
+  bool IsHeadless = true;  // simulated clock; web requests reach only WebRequest::SetServer and Route
   std::vector<std::string> CommandLine;
 };
 
-// A part of the engine adds itself to the frame from its own .cpp file, so that the frame knows no folder's insides:
+// Registers a part of the engine as a step of the frame, from that part's own .cpp file, so the frame doesn't depend on
+// it:
 //   static const FrameStep _animators(FrameStep::When::Animate, [] { … });
-// Within a step they run in ascending `order`.
+// Steps of the same `when` run in ascending `order`.
 struct FrameStep {
   enum class When {
-    Load,     // scene loads and unloads asked for earlier
-    Input,    // touches and keys become current, pointer events go out
+    Load,     // scene loads and unloads requested earlier
+    Input,    // updates touches and keys and sends pointer events
     Animate,  // after the routines: animators, clip players, sound and video
     Coast,    // after HandleLateFrame: scroll views
-    Layout,   // then the canvases' WillDraw, then a renderer
+    Layout,   // then Canvas::WillDraw, then rendering
   };
   FrameStep(When when, void (*step)(), int order = 0);
   static void Run(When when);
 };
 
-// What a folder keeps begins anew with each Application: in the order of the places at its start, the other way round
-// at its end.
+// Resets the state of an engine folder for each Application: `start` functions run in the order of `place`, `end`
+// functions in reverse.
 struct ApplicationPart {
   enum class Place { Device, Files, Workers, Network, Assets, Bundles, Scenes, Game };
   ApplicationPart(Place place, void (*start)(const ApplicationSettings& settings), void (*end)());
@@ -39,16 +40,17 @@ struct ApplicationPart {
   static void EndAll();
 };
 
-// What is left to do once the player has left, before anything ends:
+// Work to finish after the player has quit and before the program ends:
 //   static const LastStep _silence([] { …; return LastStep::IsDone(); });
-// Frames go on until every IsDone holds, two seconds at the longest. None: there is nothing to wait for.
+// Frames continue until every IsDone returns true, for the time that Application::Run allows. An empty IsDone means
+// that there is nothing to wait for.
 struct LastStep {
   using IsDone = std::function<bool()>;
   explicit LastStep(IsDone (*step)());
   static std::vector<IsDone> RunAll();
 };
 
-// Until something that ended in the background has to be told in the next frame; `most` at the longest.
+// Waits until finished background work has a result to report in the next frame, for `most` at the longest.
 void AwaitReport(std::chrono::milliseconds most);
 
 }  // namespace Engine

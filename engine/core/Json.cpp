@@ -8,7 +8,7 @@
 
 namespace Engine {
 
-static constexpr size_t _deepest = 200;  // trees are walked and released by recursion
+static constexpr size_t _deepest = 200;  // limits the nesting, since trees are read and freed by recursion
 
 // ---- Reading
 
@@ -151,7 +151,7 @@ class JsonWriter {
         if (Object* object = value.As<Object>()) {
           WriteFields(object->GetType(), object);
         } else {
-          Text += "null";  // gone meanwhile
+          Text += "null";  // the object has been destroyed
         }
         break;
       case AnyKind::Sort::Other:
@@ -184,7 +184,7 @@ class JsonWriter {
         std::ranges::all_of(text, [](char c) { return c >= 0x20 && c != '"' && c != '\\' && uint8_t(c) < 0x7F; });
     if (isPlain) {
       (Text += '"').append(text) += '"';
-    } else {  // broken UTF-8 becomes U+FFFD: what is written can be read
+    } else {  // invalid UTF-8 becomes U+FFFD, so that the output can always be parsed
       Text += nlohmann::json(text).dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
     }
   }

@@ -5,17 +5,18 @@
 namespace Engine {
 
 struct Json {
-  // ValueMap, ValueList, std::string, int64_t, double, bool, none; FormatError
+  // Returns a ValueMap, ValueList, std::string, int64_t, double, bool or an empty Any; throws FormatError.
   static Any Parse(std::string_view text);
   static std::optional<Any> TryParse(std::string_view text);
-  // Trees, containers and described records; enumerations as numbers; compact. SerializationError for what has no
-  // table, and for objects that contain each other.
+  // Writes trees, containers and described records; enumerations as numbers. Throws SerializationError for a type
+  // without a table and for objects that contain each other.
   static std::string Write(const Any& value, bool isIndented = false);
   template <class T>
-  static T Read(std::string_view text) {  // into a record, by exact names
+  static T Read(std::string_view text) {  // into a record; member names must match exactly
     return FromAny<T>(Parse(text));
   }
-  // Absent: keeps the constructor's value; unknown: skipped; text <-> number: converted.
+  // A member missing in the data keeps its default, an unknown one is skipped, texts and numbers are converted into
+  // each other.
   static void Fill(const Type& type, void* record, const Any& tree) { FillRecord(type, record, tree); }
 };
 

@@ -22,7 +22,7 @@ struct LogState {
   Event<const LogLine&> Written;
 };
 LogState& State() {
-  static LogState& state = *new LogState();  // lines may still come while the process ends
+  static LogState& state = *new LogState();  // never destroyed, since the program may still log while it ends
   return state;
 }
 [[maybe_unused]] const LogState& _keepsFirstOutput = State();
@@ -33,7 +33,7 @@ void RaiseWritten(const LogLine& line) {
   state.IsRaising = true;
   try {
     state.Written.Raise(line);
-  } catch (...) { Log::WriteException("A log listener failed"); }  // still raising: it isn't told of its own failure
+  } catch (...) { Log::WriteException("A log listener failed"); }  // IsRaising is set, so no listener gets this line
   state.IsRaising = false;
 }
 }  // namespace

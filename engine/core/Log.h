@@ -15,17 +15,17 @@ struct LogLine {
   std::string Text, Stack;
   Ref<Object> Context;
 };
-// Any thread. Output goes to the real stderr kept from the start, never to one redirected into the log.
+// Thread-safe. Writes to the original stderr, even after stderr has been redirected into the log.
 struct Log {
   static void Info(std::string_view text, Ref<Object> context = {});
   static void Warning(std::string_view text, Ref<Object> context = {});
   static void Error(std::string_view text, Ref<Object> context = {});
   static void Write(LogLine line);
   static void WriteException(std::string_view where);  // the one being handled, with its inner ones
-  static void SetEnabled(bool isEnabled);              // off: no output and no Written; Lines still collects
-  static Event<const LogLine&>& Written();  // main thread, other threads' lines next frame; does not re-enter itself
-  static std::vector<LogLine> Lines();      // the last 1000
-  static void Clear();                      // a new Application begins with no lines and the log enabled
+  static void SetEnabled(bool isEnabled);              // false: no output and no Written events; Lines still collects
+  static Event<const LogLine&>& Written();             // main thread, other threads' lines next frame; not re-entrant
+  static std::vector<LogLine> Lines();                 // the last 1000
+  static void Clear();                                 // called for each new Application, also enables the log
 };
 
 }  // namespace Engine

@@ -30,7 +30,7 @@ bool Rect::Contains(Vector2 point) const {
   return point.X >= X && point.X < X + Width && point.Y >= Y && point.Y < Y + Height;
 }
 
-// ---- Turns
+// ---- Rotations
 
 Quaternion operator*(Quaternion a, Quaternion b) {
   return {a.W * b.X + a.X * b.W + a.Y * b.Z - a.Z * b.Y, a.W * b.Y + a.Y * b.W + a.Z * b.X - a.X * b.Z,
@@ -65,7 +65,7 @@ Quaternion Quaternion::FromAngles(Vector3 degrees) {
 
 static float PositiveDegrees(double radians) {
   float degrees = float(radians / _degree);
-  if (degrees < -1e-3f) degrees += 360;  // a zero with its rounding error stays one
+  if (degrees < -1e-3f) degrees += 360;  // a rounding error below zero stays near 0 instead of 360
   return degrees >= 0 && degrees < 360 ? degrees : 0;
 }
 
@@ -73,7 +73,7 @@ Vector3 Quaternion::Angles() const {
   double x = X, y = Y, z = Z, w = W;
   double square = x * x + y * y + z * z + w * w;
   if (square == 0) return {};
-  double sine = 2 * (w * x - y * z) / square;  // of the turn about x
+  double sine = 2 * (w * x - y * z) / square;  // of the rotation about x
   if (std::abs(sine) > 0.999999) {             // straight up or down: y and z turn about the same axis
     double turn = std::atan2(2 * (w * y - x * z), w * w + x * x - y * y - z * z);
     return {PositiveDegrees(std::asin(std::clamp(sine, -1.0, 1.0))), PositiveDegrees(turn), 0};
@@ -89,7 +89,7 @@ Quaternion Quaternion::Looking(Vector3 forward, Vector3 up) {
   Vector3 x = Cross(up, z).Normalized();
   if (x == Vector3()) x = Cross(std::abs(z.Y) < 0.9f ? Vector3{0, 1, 0} : Vector3{0, 0, -1}, z).Normalized();
   Vector3 y = Cross(z, x);
-  // The largest part first, so that nothing is divided by almost nothing.
+  // Starts with the largest component, to avoid dividing by nearly zero.
   float trace = x.X + y.Y + z.Z;
   Quaternion turn;
   if (trace > 0) {
@@ -107,7 +107,7 @@ Quaternion Quaternion::Looking(Vector3 forward, Vector3 up) {
 Quaternion Slerp(Quaternion a, Quaternion b, float f) {
   f = std::clamp(f, 0.0f, 1.0f);
   float cosine = Dot(a, b);
-  if (cosine < 0) b = Scaled(b, -1), cosine = -cosine;  // the short way round
+  if (cosine < 0) b = Scaled(b, -1), cosine = -cosine;  // takes the shorter way round
   float before = 1 - f;
   float after = f;
   if (cosine < 0.9995f) {
@@ -209,7 +209,7 @@ float MoveTowards(float from, float to, float step) { return Moved(from, to, ste
 static float Along(float a, float b) { return a * b; }
 static float Along(Vector3 a, Vector3 b) { return Dot(a, b); }
 
-// A critically damped spring; its exponential as a short series, good for any frame length.
+// A critically damped spring. The exponential is approximated by a short series that suits any frame length.
 template <class T>
 static T Damped(T from, T to, T& velocity, float time, float delta, float maxSpeed) {
   if (delta <= 0) return from;
@@ -223,7 +223,7 @@ static T Damped(T from, T to, T& velocity, float time, float delta, float maxSpe
   T step = (velocity + change * pull) * delta;
   velocity = (velocity - step * pull) * decay;
   T now = target + (change + step) * decay;
-  if (Along(to - from, now - to) > 0 || from == to) {  // never past the target
+  if (Along(to - from, now - to) > 0 || from == to) {  // doesn't overshoot the target
     velocity = T();
     return to;
   }
@@ -248,8 +248,8 @@ int32_t RoundEven(double value) {
 
 // ---- Names
 
-// Made by the compiler: static NameIds are built before main begins. Table n stands for a byte with n more behind it,
-// so that sixteen bytes are taken at once.
+// Computed by the compiler, since static NameIds are built before main begins. Table n holds the CRC of a byte followed
+// by n others, so that sixteen bytes are processed at once.
 static constexpr auto _crcTables = [] {
   std::array<std::array<uint32_t, 256>, 16> tables{};
   for (uint32_t i = 0; i < 256; ++i) {
@@ -271,7 +271,7 @@ uint32_t Crc32(const void* data, size_t size, uint32_t before) {
   const auto* byte = static_cast<const uint8_t*>(data);
   for (; size >= 16; byte += 16, size -= 16) {
     uint64_t words[2];
-    std::memcpy(words, byte, 16);  // all our devices store the lowest byte first
+    std::memcpy(words, byte, 16);  // all supported devices are little-endian
     words[0] ^= crc;
     crc = 0;
     for (size_t n = 0; n < 8; ++n) {

@@ -97,13 +97,13 @@ struct Quaternion {
   Quaternion Inverse() const;
   bool operator==(const Quaternion&) const = default;
 };
-Quaternion operator*(Quaternion a, Quaternion b);  // b's turn first
+Quaternion operator*(Quaternion a, Quaternion b);  // applies b first
 Vector3 operator*(Quaternion turn, Vector3 v);
 struct Matrix4 {
-  float M[16] = {1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};  // column by column
+  float M[16] = {1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};  // column-major
   static Matrix4 Placed(Vector3 at, Quaternion turn, Vector3 scale);
   Vector3 Point(Vector3 p) const;
-  Matrix4 Inverse() const;  // of one that flattens: all points to the origin
+  Matrix4 Inverse() const;  // a matrix that can't be inverted gives one that maps every point to the origin
   bool operator==(const Matrix4&) const = default;
 };
 Matrix4 operator*(const Matrix4& a, const Matrix4& b);  // b first
@@ -114,9 +114,9 @@ struct Ray {
 };
 struct Plane {
   Vector3 Normal;
-  float Distance = 0;  // of the origin, along the normal
+  float Distance = 0;  // from the origin, along the normal
   static Plane Through(Vector3 a, Vector3 b, Vector3 c);
-  std::optional<float> Hit(const Ray& ray) const;  // how far along the ray
+  std::optional<float> Hit(const Ray& ray) const;  // distance along the ray
   bool operator==(const Plane&) const = default;
 };
 
@@ -125,11 +125,11 @@ T LerpFree(T a, T b, float f) {
   return T(a + (b - a) * f);
 }
 template <class T>
-T Lerp(T a, T b, float f) {  // f clamped to 0..1; LerpFree is not
+T Lerp(T a, T b, float f) {  // clamps f to 0..1, unlike LerpFree
   return f <= 0 ? a : f >= 1 ? b : LerpFree(a, b, f);
 }
 Quaternion Slerp(Quaternion a, Quaternion b, float f);
-Vector3 MoveTowards(Vector3 from, Vector3 to, float step);  // stops on the target; negative moves away
+Vector3 MoveTowards(Vector3 from, Vector3 to, float step);  // never overshoots the target; a negative step moves away
 float MoveTowards(float from, float to, float step);
 float SmoothDamp(float from, float to, float& velocity, float time, float delta, float maxSpeed = INFINITY);
 Vector3 SmoothDamp(Vector3 from, Vector3 to, Vector3& velocity, float time, float delta, float maxSpeed = INFINITY);
@@ -147,7 +147,7 @@ struct NameId {  // CRC-32 of the name; may be a static constant
   auto operator<=>(const NameId&) const = default;
 };
 
-// Authored data: vectors as lists, colours as texts or lists, turns as three angles or four numbers.
+// In authored data, vectors are lists, colours are texts or lists, rotations are three angles or four numbers.
 bool ReadData(const Any& data, Vector2& target);
 bool ReadData(const Any& data, Vector3& target);
 bool ReadData(const Any& data, Vector4& target);

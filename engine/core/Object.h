@@ -12,7 +12,7 @@ namespace Engine {
 struct Object;
 struct Type;
 
-// What is known of an object once it may be gone: one shared record each, whose address is the object's identity.
+// The part of an object that outlives it: one shared record per object, whose address serves as the object's identity.
 struct Life {
   enum class State : uint8_t { Alive, Destroyed, Gone };
   std::atomic<State> Now = State::Alive;
@@ -21,14 +21,14 @@ struct Life {
   bool IsGone() const { return Now.load(std::memory_order_relaxed) == State::Gone; }
 };
 
-// Base of whatever others may still know when it is gone.
+// Base class of every object that others may refer to after its destruction.
 struct Object {
   Object();
-  Object(const Object&) : Object() {}  // a copy is somebody else
+  Object(const Object&) : Object() {}  // a copy has its own identity
   Object& operator=(const Object&) { return *this; }
   virtual ~Object();
-  virtual const Type& GetType() const;  // its own table or the nearest base's
-  // From here on every Ref and Bind finds it gone. Scenes, loaders, the locator and Owned<T> call it before the
+  virtual const Type& GetType() const;  // the table of its class or of the nearest base class that has one
+  // Marks the object as gone for every Ref and Bind. Scenes, loaders, the locator and Owned<T> call it before the
   // destructor runs.
   void EndLife();
   const std::shared_ptr<Life>& GetLife() const { return _life; }
@@ -40,7 +40,7 @@ struct Object {
 struct EndObject {
   void operator()(Object* object) const;
 };
-// Owns an object that others hold by Ref.
+// Owns an object; others refer to it by Ref.
 template <class T>
 using Owned = std::unique_ptr<T, EndObject>;
 template <class T, class... A>
@@ -59,13 +59,13 @@ Object* ObjectBehind(T* pointer) {
 [[noreturn]] void ThrowMissing(const std::type_info& type);
 [[noreturn]] void ThrowNoObject(const std::type_info& type);
 
-// Knows an object without keeping it: a class derived from Object, or an interface that such a class has.
-// Reads as missing from the object's destruction on; stays a good map key.
+// A weak reference to an object: a class derived from Object, or an interface of such a class. It is empty as soon as
+// the object is destroyed, but keeps its identity, so it stays valid as a map key.
 template <class T>
 struct Ref {
   Ref() = default;
   Ref(std::nullptr_t) {}
-  Ref(T* object) {  // no Object behind an interface: InvalidCastError
+  Ref(T* object) {  // throws InvalidCastError if the interface isn't implemented by an Object
     if (!object) return;
     const Object* base = ObjectBehind(object);
     if (!base) ThrowNoObject(typeid(T));
@@ -75,23 +75,23 @@ struct Ref {
   Ref(T& object) : Ref(&object) {}
   template <class U>
     requires(!std::same_as<U, T> && std::convertible_to<U*, T*>)
-  Ref(const Ref<U>& other) : _life(other._life) {  // once the object is gone, only its identity
+  Ref(const Ref<U>& other) : _life(other._life) {  // keeps only the identity if the object is gone
     if (_life && !_life->IsGone()) _pointer = other._pointer;
   }
 
-  explicit operator bool() const { return _life && _life->IsAlive(); }  // false: empty, destroyed or gone
+  explicit operator bool() const { return _life && _life->IsAlive(); }  // false if never set or destroyed
   T* operator->() const { return &**this; }
-  T& operator*() const {  // empty or gone: throws MissingError
+  T& operator*() const {  // throws MissingError if never set or gone; destroyed scene objects last until the frame ends
     if (!_life || _life->IsGone()) ThrowMissing(typeid(T));
     return *_pointer;
   }
   T* Get() const { return *this ? _pointer : nullptr; }
   template <class U>
-  Ref<U> As() const {  // the same object as that class or interface, else empty
+  Ref<U> As() const {  // the same object as another class or interface; empty if it isn't one
     return *this ? Ref<U>(dynamic_cast<U*>(_pointer)) : Ref<U>();
   }
-  bool WasSet() const { return _life != nullptr; }                          // true also when gone
-  bool operator==(const Ref& other) const { return _life == other._life; }  // the same object, also when gone
+  bool WasSet() const { return _life != nullptr; }                          // also true after the object's destruction
+  bool operator==(const Ref& other) const { return _life == other._life; }  // also true for a destroyed object
   bool operator==(std::nullptr_t) const { return !*this; }
   const std::shared_ptr<Life>& GetLife() const { return _life; }
 

@@ -47,7 +47,7 @@ float Random::Range(float low, float high) { return float(low + (double(high) - 
 int32_t Random::Range(int32_t low, int32_t highExcluded) {
   int64_t span = int64_t(highExcluded) - low;
   auto drawn = int64_t(double(span) * Unit());
-  // A scripted 1 stands for the last value; an empty span has only `low`.
+  // A scripted 1 gives the last value of the span; an empty span gives `low`.
   return int32_t(low + (span > 0 ? std::min(drawn, span - 1) : std::max(drawn, span + (span < 0))));
 }
 
@@ -63,7 +63,7 @@ size_t Random::Scripted() {
   return generator.Scripted.size();
 }
 
-// Gradient noise over a grid of whole numbers.
+// Returns one corner's contribution to gradient noise on an integer grid.
 static float Slope(int64_t x, int64_t y, float dx, float dy) {
   uint64_t mixed = uint64_t(x) * 0x9E3779B97F4A7C15u ^ uint64_t(y) * 0xC2B2AE3D27D4EB4Fu;
   mixed = (mixed ^ mixed >> 29) * 0xBF58476D1CE4E5B9u;

@@ -15,7 +15,7 @@ Wait RealSeconds(double seconds) { return {WaitKind::RealSeconds, seconds, {}}; 
 Wait EndOfFrame() { return {WaitKind::EndOfFrame, 0, {}}; }
 Wait Until(std::function<bool()> holds) { return {WaitKind::Until, 0, std::move(holds)}; }
 
-// ---- One routine and those nested in it
+// ---- A routine and its nested routines
 
 Routine& Routine::operator=(Routine&& other) noexcept {
   std::swap(_frame, other._frame);
@@ -23,7 +23,7 @@ Routine& Routine::operator=(Routine&& other) noexcept {
 }
 
 Routine::~Routine() {
-  if (_frame) _frame.destroy();  // the nested ones are part of its frame
+  if (_frame) _frame.destroy();  // also destroys the nested routines, which are part of it
 }
 
 static Routine::Frame Innermost(Routine::Frame frame) {
@@ -47,7 +47,7 @@ bool Routine::Advance() {
       std::exchange(_frame, nullptr).destroy();
       return false;
     }
-    promise.Outer.promise().Inner = nullptr;  // counts as ended: the outer one goes on
+    promise.Outer.promise().Inner = nullptr;  // treated as finished: the outer routine continues
     Routine ended = std::move(promise.Awaiting->Inner);
     break;
   }
@@ -94,21 +94,21 @@ Routine::promise_type::Pause Routine::promise_type::await_transform(const Routin
   return await_transform(Wait{WaitKind::Until, 0, [handle] { return !handle.IsRunning(); }, true});
 }
 
-// ---- All that run
+// ---- All running routines
 
 struct RunningRoutine {
   Engine::Routine Routine;
   bool IsStepping = false, IsStopped = false, HasEnded = false;
-  // The present wait.
+  // The current wait.
   const Wait* Now = nullptr;
-  int32_t Frame = 0;  // not before this one
+  int32_t Frame = 0;  // first frame in which it may continue
   double Time = 0;
 };
 
 bool RoutineHandle::IsRunning() const { return Running && !Running->HasEnded && !Running->IsStopped; }
 
 namespace {
-// Sums of frame lengths carry rounding errors.
+// Absorbs the rounding errors of summed frame times.
 constexpr double _timeTolerance = 1e-6;
 
 std::vector<std::shared_ptr<RunningRoutine>> _running;
@@ -147,8 +147,8 @@ bool IsWaitOver(RunningRoutine& running) {
     case WaitKind::EndOfFrame:
       return false;
     case WaitKind::Until: {
-      bool holds = true;          // a failing question ends the wait, and the routine sees to it
-      running.IsStepping = true;  // the question is part of its frame and may stop it
+      bool holds = true;          // if the condition throws, the wait ends and the routine continues
+      running.IsStepping = true;  // the condition belongs to the routine and may stop it
       FrameClock::Guard([&] { return "The condition of " + running.Routine.Name() + " failed"; },
                         [&] { holds = !running.Now->Holds || running.Now->Holds(); });
       running.IsStepping = false;
@@ -162,7 +162,7 @@ bool IsWaitOver(RunningRoutine& running) {
 
 template <class F>
 void StepWhere(F isReady) {
-  for (size_t i = 0; i < _running.size(); ++i) {  // may grow meanwhile
+  for (size_t i = 0; i < _running.size(); ++i) {  // may grow during the loop
     auto running = _running[i].get();
     if (running->HasEnded || running->IsStepping || !isReady(*running)) continue;
     auto keep = _running[i];
@@ -171,7 +171,7 @@ void StepWhere(F isReady) {
 }
 
 void DropEnded() {
-  // Whoever waits for one that has just ended goes on in the same frame.
+  // Routines that wait for one that has just ended continue in the same frame.
   while (std::exchange(_someEnded, false)) {
     StepWhere([](RunningRoutine& running) { return running.Now->IsForOther && IsWaitOver(running); });
   }
@@ -199,7 +199,8 @@ void Routines::StepAll() {
 }
 
 void Routines::EndFrame() {
-  std::vector<std::shared_ptr<RunningRoutine>> waiting;  // who waits anew in this pass waits for the next frame's end
+  // A routine that waits again in this pass continues at the end of the next frame.
+  std::vector<std::shared_ptr<RunningRoutine>> waiting;
   for (const auto& running : _running) {
     if (!running->HasEnded && !running->IsStepping && running->Now->Kind == WaitKind::EndOfFrame)
       waiting.push_back(running);
@@ -211,14 +212,13 @@ void Routines::EndFrame() {
 }
 
 void Routines::StopAll() {
-  for (size_t i = 0; i < _running.size(); ++i)
-    Stop({_running[i]});  // dropped at the end of the pass that may be under way
+  for (size_t i = 0; i < _running.size(); ++i) Stop({_running[i]});  // removed at the end of the current pass
 }
 
 // ---- Worker threads
 
 namespace {
-// Threads are made when none is free: work may block for long.
+// Creates a thread whenever none is free, since work may block for long.
 struct Workers {
   std::mutex Lock;
   std::condition_variable HasWork;
@@ -228,7 +228,7 @@ struct Workers {
   bool IsEnding = false;
 
   ~Workers() { End(); }
-  void End() {  // work that has not begun is dropped, also what the last of it starts
+  void End() {  // work that hasn't started is dropped, including work started by the last running item
     {
       std::deque<std::function<void()>> dropped;  // outside the lock
       std::lock_guard lock(Lock);
@@ -273,7 +273,7 @@ Workers& TheWorkers() {
   return workers;
 }
 
-// After the web, whose answers some wait for, and before the files, which some still write.
+// Ends after the web, whose responses some work waits for, and before the files, which some work still writes.
 const ApplicationPart _part(ApplicationPart::Place::Workers, nullptr, [] {
   FrameClock::DropPosted();
   TheWorkers().End();

@@ -24,32 +24,34 @@ struct RoutineHandle {
 };
 
 ENUM(WaitKind, NextFrame, Seconds, RealSeconds, EndOfFrame, FixedStep, Until);
-struct Wait {  // a plain value: keep one and await it again, it starts anew
+struct Wait {  // a value type: awaiting the same Wait again starts it anew
   WaitKind Kind = WaitKind::NextFrame;
   double Time = 0;
   std::function<bool()> Holds;
-  bool IsForOther = false;  // Holds asks for something that ends by itself: its end counts in the same frame
+  // Holds checks for something that ends by itself; the routine then continues in the same frame.
+  bool IsForOther = false;
 };
 Wait NextFrame();
-Wait Seconds(double scaled);  // first frame on which that much has passed; 0: the next frame
+Wait Seconds(double scaled);  // ends in the first frame after that time; 0: the next frame
 Wait RealSeconds(double seconds);
 Wait EndOfFrame();
-// Asked at once, then once a frame. Already true it costs no frame, so a loop needs a NextFrame too.
+// Checks the condition immediately, then once per frame. If it is already true, no frame passes, so a loop also needs a
+// NextFrame.
 Wait Until(std::function<bool()> holds);
 
-// A shared handle on something that ends later; T = bool where only success counts.
+// A shared handle to something that ends later. Use T = bool if only success matters.
 template <class T>
 struct Operation {
-  Operation() : _state(std::make_shared<State>()) {}  // a new, open one: for whoever does the work
-  void Finish(T result) {                             // any thread; told as the next frame begins
+  Operation() : _state(std::make_shared<State>()) {}  // starts as pending; the code that does the work finishes it
+  void Finish(T result) {                             // thread-safe; listeners are called in the next frame
     FrameClock::PostReport([state = _state, result = std::move(result)] { state->Report(result); });
   }
   bool IsDone() const { return _state->Result.has_value(); }
-  T Result() const {  // before the end: InvalidOperationError
+  T Result() const {  // throws InvalidOperationError before the end
     if (!IsDone()) throw InvalidOperationError("The operation has not ended yet.");
     return *_state->Result;
   }
-  void WhenDone(Callback<void(T)> call) const {  // at once when already done
+  void WhenDone(Callback<void(T)> call) const {  // calls immediately if already done
     if (IsDone()) {
       call(*_state->Result);
     } else {
@@ -73,7 +75,7 @@ struct Operation {
 };
 
 void RunOnWorker(std::function<void()> work);
-// On a worker thread; an error is logged and gives T().
+// Runs `work` on a worker thread. An exception is logged and gives T().
 template <class F>
 auto InBackground(F work) -> Operation<std::invoke_result_t<F>> {
   using T = std::invoke_result_t<F>;
@@ -87,13 +89,14 @@ auto InBackground(F work) -> Operation<std::invoke_result_t<F>> {
   return operation;
 }
 
-// A coroutine that the frame drives step by step. In it `co_await` takes a Wait, a Routine (runs nested, to its end), a
-// RoutineHandle (goes on in the frame in which that one ends), an Operation (gives its result). Routines return
-// nothing; results go through callbacks.
+// A coroutine that the frame loop runs step by step. Inside it, `co_await` accepts a Wait; a Routine, which runs nested
+// to its end; a RoutineHandle, which continues in the frame in which that routine ends; or an Operation, which returns
+// its result. Routines return nothing and pass results to callbacks.
 //
-// A routine ends with the object whose operation it is, wherever it was started; a free one with the object that is its
-// first argument. Arguments are taken by value. Its first step runs inside the start: it may end before its handle is
-// stored. Stopping destroys the frame at once, so destructors clean up; from inside its own step after that step.
+// A routine that is a member function ends when its object is destroyed, wherever it was started; a free function ends
+// with the object that is its first argument. Arguments are passed by value. The first step runs during the start, so a
+// routine may end before its handle is stored. Stopping a routine destroys its coroutine frame immediately, or after
+// the current step if it stops itself; clean-up belongs in destructors.
 struct Routine {
   struct promise_type;
   using Frame = std::coroutine_handle<promise_type>;
@@ -101,10 +104,10 @@ struct Routine {
   Routine(Routine&& other) noexcept : _frame(std::exchange(other._frame, nullptr)) {}
   Routine& operator=(Routine&& other) noexcept;
   ~Routine();
-  bool Advance();               // by hand: one step, heeding no wait; false when ended
-  const Wait& Current() const;  // what the innermost one waits for
-  bool HasLostObject() const;   // one of the nested routines has outlived its object
-  std::string Name() const;     // of the innermost or failed one: "Engine::Routine Quib::Home::Open()"
+  bool Advance();               // runs one step without regard to its wait; false once it has ended
+  const Wait& Current() const;  // the wait of the innermost routine
+  bool HasLostObject() const;   // true if the object of this or a nested routine is destroyed
+  std::string Name() const;     // name of the innermost or failed routine: "Engine::Routine Quib::Home::Open()"
 
  private:
   friend struct promise_type;
@@ -139,7 +142,7 @@ struct Routine::promise_type {
   void return_void() {}
   void unhandled_exception() {
     Failure = std::current_exception();
-    if (Failure == InnerFailure) Name = InnerName;  // that one is to blame
+    if (Failure == InnerFailure) Name = InnerName;  // the exception came from the nested routine
   }
 
   struct Pause {
@@ -164,18 +167,19 @@ struct Routine::promise_type {
   const char *Name = "", *InnerName = "";
   std::shared_ptr<Life> Owner;
   Frame Outer, Inner;
-  Nested* Awaiting = nullptr;  // how the outer one holds this one
+  Nested* Awaiting = nullptr;  // the outer routine's await expression
   Wait Now;
-  std::exception_ptr Failure, InnerFailure;  // inner: how the last nested one ended
+  std::exception_ptr Failure, InnerFailure;  // InnerFailure: that of the last nested routine
 };
 
-// The routines that the frame drives.
+// All routines that the frame loop runs.
 struct Routines {
-  // Runs the first step. Whoever ends all of `list` ends it, too, from inside that step on.
+  // Runs the first step. The routine is added to `list` before that, so that stopping the whole list also stops it
+  // during its first step.
   static RoutineHandle Start(Routine routine, std::vector<RoutineHandle>* list = nullptr);
   static void Stop(const RoutineHandle& handle);
-  static void StepAll();   // those whose wait is over, in the order started
-  static void EndFrame();  // those that wait for the end of the frame
+  static void StepAll();   // steps those whose wait is over, in the order in which they were started
+  static void EndFrame();  // steps those that wait for the end of the frame
   static void StopAll();
 };
 

@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-// Differences of 32-bit numbers that may wrap around.
+// The difference may wrap around.
 static int32_t Subtract(int32_t a, int32_t b) {
   int32_t difference = int32_t(uint32_t(a) - uint32_t(b));
   return difference < 0 ? int32_t(uint32_t(difference) + uint32_t(INT32_MAX)) : difference;
@@ -36,7 +36,7 @@ int32_t SubtractiveRandom::Next() {
   return _seeds[_next] = result;
 }
 
-// The draw is scaled by a product, not a quotient: the last bit differs.
+// Multiplies by the reciprocal instead of dividing: the result differs in the last bit.
 double SubtractiveRandom::NextDouble() { return Next() * 4.656612875245797e-10; }
 
 int32_t SubtractiveRandom::Next(int32_t maxValue) {

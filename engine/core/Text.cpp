@@ -8,9 +8,9 @@
 
 namespace Engine {
 
-// ---- Letters
+// ---- Characters
 
-// One letter off the front; a broken byte is U+FFFD.
+// Removes and returns the first character; an invalid byte gives U+FFFD.
 static char32_t TakeLetter(std::string_view& text) {
   constexpr char32_t broken = 0xFFFD;
   auto first = uint8_t(text[0]);
@@ -43,7 +43,7 @@ static void AddLetter(std::string& text, char32_t letter) {
   }
 }
 
-// A locale of our own: what the device or the program sets changes nothing.
+// A fixed locale, independent of the settings of the device and the program.
 static locale_t LetterLocale() {
   static const locale_t letters = [] {
     locale_t found = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
@@ -106,13 +106,14 @@ std::string FromUtf16(std::u16string_view text) {
   return result;
 }
 
-// The order of UTF-16: letters beyond it come as surrogates, below U+E000.
+// Maps a character to its place in UTF-16 order: characters above U+FFFF are stored as surrogates, which sort below
+// U+E000.
 static char32_t UnitOrder(char32_t letter) {
   return letter >= 0x10000 ? letter - 0x10000 + 0xE000 : letter >= 0xE000 ? letter + 0x100000 : letter;
 }
 
 int32_t CompareText(std::string_view a, std::string_view b, bool ignoreCase) {
-  // What both begin with needs no reading, but for a letter that it ends in the middle of.
+  // Skips the common prefix, except for a character that is only partly in it.
   size_t same = 0, most = std::min(a.size(), b.size());
   while (same < most && a[same] == b[same]) ++same;
   while (same > 0 && uint8_t(a[same - 1]) >= 0x80) --same;
@@ -152,7 +153,7 @@ std::optional<Color> ParseColor(std::string_view text) {
     return std::nullopt;
   }
   text.remove_prefix(1);
-  size_t width = text.size() <= 4 ? 1 : 2;  // digits a part
+  size_t width = text.size() <= 4 ? 1 : 2;  // hex digits per component
   if (text.size() != 3 * width && text.size() != 4 * width) return std::nullopt;
   float parts[4] = {0, 0, 0, 1};
   for (size_t i = 0; i < text.size(); i += width) {
@@ -207,7 +208,7 @@ std::string EscapeTags(std::string_view text) {
   std::string result;
   for (char c : text) {
     result += c;
-    if (c == '<') result += "\u200B";  // no width, and no tag's name begins with it
+    if (c == '<') result += "\u200B";  // an invisible zero-width space; no tag name begins with it
   }
   return result;
 }

@@ -14,7 +14,8 @@
 namespace Engine {
 
 namespace {
-// Since the device was switched on, also while it slept: the steady clock of the standard stands still then.
+// Returns the time since the device was switched on, including sleep, during which the standard library's steady clock
+// stops.
 double DeviceSeconds() {
   timespec now;
   clock_gettime(CLOCK_BOOTTIME, &now);
@@ -30,17 +31,18 @@ struct ClockState {
   bool IsHeadless = true;
   float Delta = 0, UnscaledDelta = 0, Scale = 1;
   double Now = 0;
-  std::atomic<double> UnscaledNow = 0;  // other threads ask for the time of day
+  std::atomic<double> UnscaledNow = 0;  // atomic, since other threads read the time of day
   std::atomic<int32_t> Frame = 0;
   double Begin = DeviceSeconds();
-  std::atomic<double> UtcOffset = 0;  // Unix seconds when the real clock was zero
+  std::atomic<double> UtcOffset = 0;  // Unix time at the start of the clock, in seconds
   std::mutex Lock;
   std::deque<Posted> Calls, Reports;
   std::condition_variable HasReport;
-  bool HasEnded = false;  // what is posted now is let go of at once, which wakes whoever waits for it
+  // Calls posted after the end are destroyed immediately, which wakes threads that wait for them.
+  bool HasEnded = false;
 };
 ClockState& State() {
-  static ClockState& state = *new ClockState();  // worker threads may outlive the statics
+  static ClockState& state = *new ClockState();  // never destroyed: worker threads may outlive static objects
   return state;
 }
 [[maybe_unused]] const ClockState& _knowsMainThread = State();
@@ -121,7 +123,7 @@ void FrameClock::Start(bool isHeadless) {
 void FrameClock::Advance(float seconds) {
   ClockState& state = State();
   ++state.Frame;
-  // A length like 0.02 is not exact in a float: without the rounding a hundred of them would miss two seconds.
+  // A float can't store 0.02 exactly: without rounding, a hundred such frames wouldn't add up to two seconds.
   double exact = std::round(double(seconds) * 1e7) / 1e7;
   state.UnscaledDelta = seconds;
   state.Delta = seconds * state.Scale;
@@ -145,7 +147,7 @@ void AwaitReport(std::chrono::milliseconds most) {
 }
 
 void FrameClock::DropPosted() {
-  std::deque<Posted> calls, reports;  // destroyed outside the lock: their clean-up may post again
+  std::deque<Posted> calls, reports;  // destroyed outside the lock, since their destructors may post calls
   std::lock_guard lock(State().Lock);
   calls.swap(State().Calls);
   reports.swap(State().Reports);

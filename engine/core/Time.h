@@ -10,32 +10,33 @@ namespace Engine {
 
 struct DateTime;
 
-// The clocks of the game. Within a frame they stand still, but for Real and Utc.
+// The game's clocks. They are constant during a frame, except Real and Utc.
 struct Time {
   static float Delta();  // scaled seconds of this frame
   static float UnscaledDelta();
   static double Now();  // scaled seconds since the start, fixed for the frame
   static double UnscaledNow();
-  static double Real();  // read at the call; headless: equals UnscaledNow
+  static double Real();  // current time; equals UnscaledNow if headless
   static int32_t Frame();
   static float Scale();
   static void SetScale(float scale);  // 0 stops scaled waits, animators; not sound, not real waits
-  static DateTime Utc();              // headless: runs with the frames
+  static DateTime Utc();              // advances with the frames if headless
   static void SetUtc(DateTime now);
 };
 bool IsMainThread();
-void OnMainThread(Callback<void()> call, bool nextFrame = false);  // at once if already there, else in the next frame
+// Calls immediately on the main thread, otherwise in the next frame.
+void OnMainThread(Callback<void()> call, bool nextFrame = false);
 
-// What only the frame loop calls.
+// Used only by the frame loop.
 struct FrameClock {
-  static void Start(bool isHeadless);  // everything at zero; the calling thread is the main one
+  static void Start(bool isHeadless);  // resets all clocks; the calling thread becomes the main thread
   static void Advance(float seconds);  // a new frame
-  static void RunPosted();             // calls posted to the main thread, in order, those added meanwhile too
-  static void ReportEnded();           // then what has ended in the background
+  static void RunPosted();             // runs calls posted to the main thread in order, including those added meanwhile
+  static void ReportEnded();           // then reports the results of background work
   static void PostReport(Callback<void()> report);
   static void DropPosted();
-  static void LogFailure(std::string_view what);  // of the exception being handled
-  // One failure is logged, the frame goes on. `what`: the words for it, or a function that is asked for them only then.
+  static void LogFailure(std::string_view what);  // logs the exception being handled
+  // Runs `step` and logs an exception. `what` is the text for the log, or a function that returns it when needed.
   template <class What, class F>
   static void Guard(const What& what, F&& step) {
     try {
@@ -48,13 +49,13 @@ struct FrameClock {
       }
     }
   }
-  template <class... A>  // the same for a callback: the log says whose operation it was
+  template <class... A>  // the same for a callback, whose name is logged
   static void Call(const Callback<void(A...)>& call, const std::type_identity_t<A>&... arguments) {
     Guard([&] { return call.TargetName() + "." + call.Name() + " failed"; }, [&] { call(arguments...); });
   }
 };
 
-// Counts what goes on outside the frame and will report into it, so that a test can wait for it.
+// Counts background work that will report its result in a frame, so that tests can wait for it.
 struct OpenWork {
   OpenWork() { ++Count(); }
   OpenWork(const OpenWork&) { ++Count(); }

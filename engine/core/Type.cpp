@@ -111,7 +111,7 @@ std::string TypeName(std::type_index type) {
   auto [entry, isNew] = known.try_emplace(type);
   if (!isNew) return entry->second;
   std::string full = FullTypeName(type);
-  // The last name outside of all brackets, and how many arguments its own brackets hold.
+  // Finds the last name outside all brackets and counts its template arguments.
   size_t start = 0;
   size_t end = full.size();
   int depth = 0;
@@ -158,7 +158,7 @@ void Type::AddOperation(std::string_view name, std::initializer_list<std::type_i
   _ownOperations.push_back({name, parameters, result, call});
 }
 
-// The lists are made when first asked: by then every table of the program exists.
+// Builds the lists on first use, when every table of the program exists.
 void Type::Complete() const {
   std::call_once(_completed, [this] {
     Type& self = const_cast<Type&>(*this);
@@ -276,7 +276,7 @@ bool IsEqualRecord(const Type& type, const void* a, const void* b) {
 }
 
 void FillRecord(const Type& type, void* record, const Any& tree) {
-  if (tree.IsNone()) return;  // a JSON null: the record as it is made
+  if (tree.IsNone()) return;  // a JSON null keeps the record's default values
   const ValueMap* members = tree.As<ValueMap>();
   if (!members) throw FormatError(type.Name() + " can't be read from " + tree.ToText() + ".");
   for (const auto& [name, value] : *members) {

@@ -14,11 +14,11 @@
 
 namespace Engine {
 
-// The names of an enumeration, out of the text of its definition.
+// The names of an enumeration, parsed from the text of its definition.
 struct EnumTable {
-  EnumTable(const char* type, const char* list);  // reads "Live = 0, Closed, Gone = 7": plain numbers only
-  std::string_view Name(int64_t value) const;     // "" for none
-  std::optional<int64_t> Value(std::string_view name, bool ignoreCase) const;                // a number's text too
+  EnumTable(const char* type, const char* list);  // parses "Live = 0, Closed, Gone = 7"; values must be plain numbers
+  std::string_view Name(int64_t value) const;     // "" for an unknown value
+  std::optional<int64_t> Value(std::string_view name, bool ignoreCase) const;  // also accepts a number as text
   const std::vector<std::pair<int64_t, std::string_view>>& All() const { return _byValue; }  // ascending by value
   std::string Text(int64_t value, bool isFlags) const;  // the number's text when it has no name
 
@@ -40,7 +40,7 @@ struct EnumTable {
     static const ::Engine::EnumTable table(#E, #__VA_ARGS__); \
     return table;                                             \
   }
-// After the ENUM of a set of flags. EnumName joins the names of a combined value with ", ".
+// Use after ENUM for a set of flags. EnumName joins the names of a combined value with ", ".
 #define FLAGS(E)                                                         \
   constexpr E operator|(E a, E b) { return E(int32_t(a) | int32_t(b)); } \
   constexpr E operator&(E a, E b) { return E(int32_t(a) & int32_t(b)); } \
@@ -63,32 +63,32 @@ std::vector<E> EnumValues() {
   return values;
 }
 
-// Base of the game's bound fields: found by name, never stored or copied.
+// Base class of the game's bound fields, which are found by name and never stored or copied.
 struct Bindable {
   virtual ~Bindable() = default;
 };
 
-// Where the counterparts of a copied tree stand: references inside the tree lead to them.
+// Maps each object of a copied tree to its copy, so that references inside the tree lead to the copies.
 struct CopyMap {
   virtual ~CopyMap() = default;
   virtual Object* Counterpart(Object* original) const = 0;  // null: not part of the tree
 };
 
-// How a described field is read, written and copied: one static record per type of value.
+// How a described field is read, written and copied; one static record per value type.
 struct FieldAccess {
   Any (*Get)(void* place);
   void (*Set)(void* place, const Any& value);
   void (*Copy)(void* from, void* to, const CopyMap& map);
 };
-struct Field {  // owner: a described class as its Object*, a record as its own address
+struct Field {  // `owner` is an Object* for a described class, otherwise the record's own address
   std::string_view Name;
   std::type_index Kind;               // a Ref<T> counts as T
-  void* (*Place)(void* owner);        // of the value; of a pair of operations: their object
+  void* (*Place)(void* owner);        // the value's address; for a property, the address of its object
   const FieldAccess* Access;          // null for a binding
   Bindable* (*Binding)(void* owner);  // null for a stored field
 
   Any Get(void* owner) const { return Access ? Access->Get(Place(owner)) : Any(); }
-  void Set(void* owner, const Any& value) const {  // converts as data needs it; InvalidCastError when it doesn't fit
+  void Set(void* owner, const Any& value) const {  // converts like authored data; throws InvalidCastError if it can't
     if (Access) Access->Set(Place(owner), value);
   }
   void Copy(void* from, void* to, const CopyMap& map) const {
@@ -98,14 +98,14 @@ struct Field {  // owner: a described class as its Object*, a record as its own 
 struct NamedOperation {  // an operation callable by name
   std::string_view Name;
   std::vector<std::type_index> Parameters;  // a Ref<T> counts as T
-  std::type_index Result;                   // typeid(void): none
-  // Converts numbers and texts; wrong count or kind: ArgumentError.
+  std::type_index Result;                   // typeid(void) if it returns nothing
+  // Converts numbers and texts; throws ArgumentError for a wrong number or type of arguments.
   Any (*Call)(Object& target, std::span<const Any> arguments);
 };
 
-// The table of a class: all of it that works by name.
+// The reflection table of a class: its name, fields and operations.
 struct Type {
-  struct Properties {  // more fields for a table, behind those of DESCRIBE
+  struct Properties {  // more fields, listed after those of DESCRIBE
     Properties(const Type& type, void (*fill)(Type&));
   };
   template <class C>
@@ -119,13 +119,13 @@ struct Type {
   std::type_index Kind() const { return _kind; }
   bool IsA(const Type& other) const;
   const std::vector<const Field*>& Fields() const;        // the base's first, each in listed order
-  const Field* FindField(std::string_view name) const;    // bases too; exact letters
-  std::vector<const NamedOperation*> Operations() const;  // in the same order
+  const Field* FindField(std::string_view name) const;    // includes base classes; case-sensitive
+  std::vector<const NamedOperation*> Operations() const;  // in the same order as Fields
   const NamedOperation* FindOperation(std::string_view name) const;
-  std::unique_ptr<Object> Make() const;  // by the constructor without arguments, else NotSupportedError
-  void TellLoaded(void* owner) const;    // its HandleLoaded, if it has one
+  std::unique_ptr<Object> Make() const;  // by the default constructor; throws NotSupportedError if there is none
+  void TellLoaded(void* owner) const;    // calls HandleLoaded if the class has one
   void TellSaving(void* owner) const;
-  // By simple or full name; a simple one that two classes have is an error naming both.
+  // Finds a class by simple or full name. A simple name shared by two classes is an error that names both.
   static const Type* Find(std::string_view name);
   static const Type* Find(std::type_index kind);
   static const Type& OfObject();
@@ -162,24 +162,24 @@ struct Type {
   std::vector<const Field*> _fields;
 };
 
-std::string TypeName(std::type_index type);  // of any class: no namespace, no outer class, a template as "Pool`1"
+std::string TypeName(std::type_index type);  // of any class, without namespace and outer class; a template as "Pool`1"
 std::string FullTypeName(std::type_index type);
-std::string Demangled(const char* symbol);  // as the code has it, what the compiler calls a class or function
+std::string Demangled(const char* symbol);  // the readable name of a compiler symbol
 template <class T>
 std::string TypeName() {
   return TypeName(typeid(T));
 }
 
-// What turns the references in authored data ("#Shop", "Assets/ui/buy.png", {…}) into objects while a file is read.
+// Resolves references in authored data ("#Shop", "Assets/ui/buy.png", {…}) while a file is read.
 struct ReferenceReader {
   virtual ~ReferenceReader() = default;
-  // The object that the data means, if `fits` accepts it or one of its components.
+  // Returns the object that the data refers to, or one of its components, whichever `fits` accepts.
   virtual Object* Find(const Any& data, std::type_index wanted, bool (*fits)(Object&)) = 0;
   static thread_local ReferenceReader* Current;
 };
 
-// Converts as data needs it: numbers and texts both ways, names of enumerators, lists, maps, records by their
-// members, references through the current reader. InvalidCastError when it doesn't fit.
+// Converts authored data: texts and numbers into each other, names of enumerators, lists, maps, records by their
+// members, references through the current reader. Throws InvalidCastError if it can't.
 template <class T>
 void FromAny(const Any& data, T& target);
 template <class T>
@@ -189,7 +189,7 @@ T FromAny(const Any& data) {
   return value;
 }
 
-// One list of names per class: a macro that visits up to 340 of them.
+// Generates one list of names per class, by a macro that visits up to 340 of them.
 #define EACH_EXPAND(...) EACH_4(EACH_4(EACH_4(EACH_4(__VA_ARGS__))))
 #define EACH_4(...) EACH_3(EACH_3(EACH_3(EACH_3(__VA_ARGS__))))
 #define EACH_3(...) EACH_2(EACH_2(EACH_2(EACH_2(__VA_ARGS__))))
@@ -201,32 +201,34 @@ T FromAny(const Any& data) {
 #define EACH_AGAIN() EACH_ONE
 #define EACH_PARENS ()
 
-// The nearest described base. Only its address is taken: it may be made later than the class that names it.
+// Returns the address of the nearest described base class. Its table may be initialised later than the class that
+// refers to it.
 template <class Base>
 const Type* DescriptionOf() {
   if constexpr (requires { Base::OwnType; }) {
     return &Base::OwnType;
   } else {
-    return nullptr;  // void, or Object itself
+    return nullptr;  // no base class: void, or Object itself
   }
 }
 
 #define DESCRIBE_MEMBER(Class, name) type.Add<Class, &Class::name>(#name);
-// Ends a class that derives from Object.
+// The last line of a class derived from Object.
 #define DESCRIBED(Class)               \
  public:                               \
   static const ::Engine::Type OwnType; \
   const ::Engine::Type& GetType() const override { return OwnType; }
-// Ends a plain struct: no constructor, no virtual, so an aggregate stays one.
+// The last line of a plain struct. It adds no constructor and no virtual function, so the struct stays an aggregate.
 #define RECORD(Class) static const ::Engine::Type OwnType;
-// In the .cpp file, in the class's namespace: every property binding, every command, each field that is authored,
-// edited or stored; private ones too, no run-time state. `Base` is Engine::Object or void where there is no other.
+// Belongs in the .cpp file, in the class's namespace. Lists every property binding, every command and each field that
+// is authored, edited or stored, private ones too, but no runtime state. `Base` is Engine::Object, or void if there is
+// no other base class.
 #define DESCRIBE(Class, Base, ...)                                  \
   const ::Engine::Type Class::OwnType(                              \
       std::type_identity<Class>(), ::Engine::DescriptionOf<Base>(), \
       []([[maybe_unused]] ::Engine::Type& type) { EACH(DESCRIBE_MEMBER, Class, __VA_ARGS__) })
 
-// After DESCRIBE, for values behind a pair of operations: PROPERTIES(Toggle, IsOn) for IsOn() and SetIsOn(…).
+// Use after DESCRIBE for properties: PROPERTIES(Toggle, IsOn) uses IsOn() and SetIsOn(…).
 #define PROPERTY_MEMBER(Class, name) \
   type.AddProperty<Class>(           \
       #name, [](Class& c) { return c.name(); }, [](Class& c, const auto& value) { c.Set##name(value); });

@@ -90,7 +90,7 @@ Any Bridge::Raise(const std::string& name, std::vector<Any> arguments) {
   return answer;
 }
 
-// ---- What a test says
+// ---- Answers set by tests
 
 void Bridge::Answer(const std::string& name, Any answer) {
   AnswerWith(name, [answer = std::move(answer)](const BridgeCall&) { return answer; });

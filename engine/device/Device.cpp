@@ -24,7 +24,7 @@ DeviceFacts& Device() {
   return facts;
 }
 
-// ---- What the shell does for us
+// ---- Functions of the operating system
 
 void OpenAddress(const std::string& url) {
   std::string start = ToLower(url.substr(0, 8));
@@ -40,7 +40,7 @@ bool Share(const std::string& title, const std::string& subject, const std::stri
 }
 void MoveToBackground() { Bridge::Call("App.MoveToBackground"); }
 void CrashNow() {
-  std::raise(SIGSEGV);  // as a bad access does, which is what reporters of crashes watch for
+  std::raise(SIGSEGV);  // like an invalid memory access, which crash reporters look for
   std::abort();
 }
 
@@ -60,7 +60,7 @@ static void HandOver(const std::string& url) {
   if (LinkOpened().Count() > 0) {
     LinkOpened().Raise(url);
   } else {
-    OnMainThread([url] { HandOver(url); }, true);  // asks again each frame
+    OnMainThread([url] { HandOver(url); }, true);  // tries again in the next frame
   }
 }
 void OpenLink(const std::string& url) {

@@ -8,8 +8,8 @@ namespace Engine {
 
 ENUM(Reachability, None, Carrier, LocalNetwork);
 ENUM(Platform, Android, Ios, Windows, MacOs, Linux, Web, Console, Editor, Unknown);
-struct DeviceFacts {  // the shell fills them, a test may write them; the defaults fit a test
-  // On host builds too: the SDK's adapters and listeners ask for it.
+struct DeviceFacts {  // set at the start from the real device; tests may change them; the defaults suit tests
+  // Android even on host builds, since the SDK's adapters and listeners check for it.
   Engine::Platform Platform = Engine::Platform::Android;
   Engine::Reachability Reachability = Engine::Reachability::LocalNetwork;
   std::string Version = "1.0", Identifier, ProductName, EngineVersion = "1", Model, Name, Kind = "Handheld", UniqueId,
@@ -31,21 +31,22 @@ struct DeviceFacts {  // the shell fills them, a test may write them; the defaul
 };
 DeviceFacts& Device();
 
-void OpenAddress(const std::string& url);  // http and https only, else logged and ignored
+void OpenAddress(const std::string& url);  // http and https only; others are logged and ignored
 void CopyToClipboard(const std::string& text);
-// True: nothing to share with is here, so the text lies in the clipboard; the player has to be told.
+// Returns true if this device has no share dialog and the text was copied to the clipboard instead; the caller then has
+// to tell the player.
 bool Share(const std::string& title, const std::string& subject, const std::string& text);
-void MoveToBackground();  // where nothing goes on in the background, the program ends
+void MoveToBackground();  // ends the program if it can't run in the background
 [[noreturn]] void CrashNow();
 
-// Links handed over by the system; one from before the first listener waits for it.
+// Raised when the system opens a link of the game. A link that arrives before the first listener is kept for it.
 Event<const std::string&>& LinkOpened();
-void OpenLink(const std::string& url);  // by the shell or a test
+void OpenLink(const std::string& url);  // called by the shell or a test
 
 struct Keyboard : Object {
   std::string Text;
   bool IsDone = false;
-  static Ref<Keyboard> Open(const std::string& text, bool isNumeric);  // none where nothing answers
+  static Ref<Keyboard> Open(const std::string& text, bool isNumeric);  // empty if no keyboard is available
 };
 
 }  // namespace Engine

@@ -20,7 +20,7 @@ static std::string FirstLineOf(const std::string& path) {
   std::ifstream file(path);
   std::string line;
   std::getline(file, line);
-  while (!line.empty() && line.back() <= ' ') line.pop_back();  // the tables of a board end with a zero
+  while (!line.empty() && line.back() <= ' ') line.pop_back();  // device tree values end with a null character
   return line;
 }
 
@@ -58,7 +58,7 @@ static void DescribeLocale(DeviceFacts& facts) {
 
 // ---- The machine
 
-// "Linux OS 6.1.0", as phones tell theirs: servers read the number behind "OS".
+// Returns a text such as "Linux OS 6.1.0", in the format of phones: servers read the number after "OS".
 static std::string OperatingSystem() {
   utsname system{};
   uname(&system);
@@ -81,7 +81,7 @@ static std::string Name() {
   return system.nodename;
 }
 
-// By its case: PCs number theirs, boards have a word for it.
+// Checks the type of the case: a number on PCs, a word on other boards.
 static bool IsHandheld(const std::string& root) {
   const std::string number = FirstLineOf(root + "/sys/class/dmi/id/chassis_type");
   const std::string word = FirstLineOf(root + "/proc/device-tree/chassis-type");
@@ -89,7 +89,8 @@ static bool IsHandheld(const std::string& root) {
          word == "handset" || word == "tablet";
 }
 
-// From 0 to 1; without a battery the machine hangs on a socket. Mice and pens tell of theirs in the same place.
+// Returns 0 to 1, and 1 for a machine without a battery. Skips the batteries of mice and pens, which are listed in the
+// same folder.
 static float Charge(const std::string& root) {
   std::error_code none;
   for (const auto& supply : std::filesystem::directory_iterator(root + "/sys/class/power_supply", none)) {
@@ -123,7 +124,7 @@ void DescribeHost(DeviceFacts& facts, const std::string& root) {
   facts.Name = Name();
   facts.IsMobile = IsHandheld(root);
   facts.Kind = facts.IsMobile ? "Handheld" : "Desktop";
-  facts.GraphicsMemoryMb = 0;  // until a window knows who draws
+  facts.GraphicsMemoryMb = 0;  // unknown until a window has a graphics device
   facts.Battery = Charge(root);
   facts.OperatingSystem = OperatingSystem();
   facts.Model = Model(root);

@@ -36,7 +36,8 @@ Bytes Gzip(const Bytes& plain) {
   size_t length = 0;
   Writer writer(archive_write_new());
   archive_write_add_filter_gzip(writer);
-  archive_write_set_filter_option(writer, "gzip", "timestamp", nullptr);  // equal texts, equal bytes
+  // No time stamp, so that equal texts give equal bytes.
+  archive_write_set_filter_option(writer, "gzip", "timestamp", nullptr);
   archive_write_set_format_raw(writer);
   archive_write_set_bytes_in_last_block(writer, 1);
   archive_entry* entry = archive_entry_new();
@@ -80,7 +81,7 @@ Bytes Gunzip(const Bytes& packed, size_t most) {
     plain.insert(plain.end(), bytes, bytes + size);
   }
   if (state != ARCHIVE_EOF) throw FormatError("The packed bytes are damaged: " + reader.Problem() + ".");
-  // The library leaves the check sum at the end to us.
+  // The library doesn't check the checksum at the end.
   const uint8_t* end = packed.data() + packed.size();
   if (LittleEndian(end - 8) != Crc32(plain) || LittleEndian(end - 4) != uint32_t(plain.size())) {
     throw FormatError("The packed bytes are damaged: their check sum differs.");
@@ -104,7 +105,7 @@ static void UnpackEntry(Reader& reader, archive_entry* entry, const std::string&
   if (archive_entry_filetype(entry) != AE_IFREG || archive_entry_hardlink(entry)) {
     throw FormatError(std::string(name) + " is no plain file");
   }
-  Files::Delete(path);  // the later of two entries holds
+  Files::Delete(path);  // the later of two entries with the same name wins
   Files::Append(path, "");
   while (true) {
     const void* block = nullptr;
@@ -137,8 +138,8 @@ static void UnpackAll(const Bytes& data, const std::string& folder) {
   if (state != ARCHIVE_EOF) throw FormatError(reader.Problem());
 }
 
-// All of it lies on the disk before it takes the place of the old folder. Where two folders can be exchanged, there is
-// one at any moment.
+// Replaces the folder by the unpacked one after that has been written to disk. Where the file system can exchange two
+// folders, one of them exists at any moment.
 static void Swap(const std::string& fresh, const std::string& folder) {
   int opened = open(fresh.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
   bool isStored = opened >= 0 && syncfs(opened) == 0;
@@ -149,7 +150,7 @@ static void Swap(const std::string& fresh, const std::string& folder) {
     Files::Delete(fresh);
     return;
   }
-  std::string old = fresh + ".old";  // there was no folder yet, or the file system can't exchange
+  std::string old = fresh + ".old";  // there was no folder yet, or the file system can't exchange folders
   bool hasOld = std::filesystem::exists(folder);
   if (hasOld) std::filesystem::rename(folder, old);
   std::filesystem::rename(fresh, folder);

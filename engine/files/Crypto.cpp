@@ -75,7 +75,7 @@ std::string Hex(const Bytes& data) {
 // ---- Base64
 
 std::string Base64(const Bytes& data, bool forUrl) {
-  std::string text((data.size() + 2) / 3 * 4 + 1, 0);  // the library ends it with a zero
+  std::string text((data.size() + 2) / 3 * 4 + 1, 0);  // the library adds a null character
   text.resize(size_t(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), data.data(), int(data.size()))));
   if (!forUrl) return text;
   std::ranges::replace(text, '+', '-');

@@ -6,11 +6,13 @@
 
 namespace Engine {
 
-// Texts that are no UTF-8 in their file: "UTF-16LE", "ISO-8859-1". Broken characters, and those that the encoding
-// doesn't have, are left out. NotSupportedError for an encoding that nobody knows.
+// Converts text from other encodings: "UTF-16LE", "ISO-8859-1". Invalid characters and those missing in the encoding
+// are left out. Throws NotSupportedError for an unknown encoding.
 std::string Decode(std::string_view bytes, const std::string& encoding);
-std::string DecodeByMark(std::string_view bytes, const std::string& otherwise = "UTF-8");  // what its first bytes say
-std::string Encode(std::string_view text, const std::string& encoding);  // Unicode, UTF-8 too: with its mark
+// Chooses the encoding by the byte-order mark.
+std::string DecodeByMark(std::string_view bytes, const std::string& otherwise = "UTF-8");
+// Adds a byte-order mark for Unicode encodings, including UTF-8.
+std::string Encode(std::string_view text, const std::string& encoding);
 
 std::vector<std::string> SplitLines(std::string_view text);  // LF, CR, CRLF
 

@@ -17,7 +17,8 @@ namespace Engine {
 
 namespace fs = std::filesystem;
 
-// What a writer or an unpacking that was killed has left in the writable folder; nobody writes there yet.
+// Deletes unfinished files and folders that a killed program left in the writable folder. Runs before anything is
+// written there.
 static void DropUnfinished(const ApplicationSettings& settings) {
   std::error_code unreachable;
   std::vector<fs::path> unfinished;
@@ -101,7 +102,7 @@ std::string Files::ReadText(const std::string& path) {
 
 std::vector<std::string> Files::ReadLines(const std::string& path) { return SplitLines(ReadText(path)); }
 
-// Where a name is missing, as in "cache/" or "cache/..", nobody means the folder.
+// A path without a final name, such as "cache/" or "cache/..", doesn't count as a folder to replace.
 static bool IsFolderOfThatName(const std::string& path) {
   const fs::path name = fs::path(path).filename();
   std::error_code unreachable;
@@ -110,7 +111,7 @@ static bool IsFolderOfThatName(const std::string& path) {
 }
 
 void Files::Write(const std::string& path, std::string_view content, bool isSecret) {
-  if (IsFolderOfThatName(path)) Delete(path);  // else it would be in the way for ever
+  if (IsFolderOfThatName(path)) Delete(path);  // otherwise the file could never be written
   FileWriter writer(path, isSecret);
   writer.Add(content);
   writer.Finish();
@@ -131,15 +132,14 @@ bool Files::Exists(const std::string& path) {
   return fs::exists(path, code);
 }
 
-// A folder takes another name first, since its files go one by one: whoever makes it anew meanwhile keeps what he
-// writes.
+// Renames a folder before deleting it file by file: if it is created again meanwhile, the new files are kept.
 void Files::Delete(const std::string& path) {
   std::error_code code;
   std::string doomed = path;
   if (IsFolderOfThatName(path)) {
     doomed = UnfinishedName(path);
     fs::rename(path, doomed, code);
-    if (code == std::errc::no_such_file_or_directory) return;  // somebody else was quicker
+    if (code == std::errc::no_such_file_or_directory) return;  // another caller was faster
     if (code) doomed = path;
   }
   fs::remove_all(doomed, code);
@@ -171,7 +171,7 @@ FileWriter::~FileWriter() {
 void FileWriter::Add(std::string_view part) { WriteAll(_file, _path, part); }
 
 void FileWriter::Finish() {
-  // On the disk before it takes the name: else a power cut could leave an empty file in place of the old one.
+  // Written to disk before the rename: otherwise a power failure could leave an empty file in place of the old one.
   if (fsync(_file) != 0 || rename(_partPath.c_str(), _path.c_str()) != 0) Engine::Fail(_path);
   close(_file);
   _file = -1;

@@ -5,27 +5,28 @@
 
 namespace Engine {
 
-// any thread; failures are FileError; for the rest std::filesystem
+// Thread-safe; failures throw FileError. For other file operations use std::filesystem.
 struct Files {
-  static std::string ReadText(const std::string& path);                // a leading byte-order mark is dropped
+  static std::string ReadText(const std::string& path);                // without a leading byte-order mark
   static std::vector<std::string> ReadLines(const std::string& path);  // LF, CR, CRLF
   static Bytes ReadBytes(const std::string& path);
-  // By a FileWriter. A folder of that name gives way, with all that is in it.
+  // Writes by a FileWriter. Replaces a folder of the same name with all its content.
   static void Write(const std::string& path, std::string_view content, bool isSecret = false);
   static void Write(const std::string& path, const Bytes& content, bool isSecret = false);
-  static void Append(const std::string& path, std::string_view text);  // makes folders
+  static void Append(const std::string& path, std::string_view text);  // creates missing folders
   static bool Exists(const std::string& path);
-  static void Delete(const std::string& path);  // file or whole folder; absent: nothing
-  // Joined; ArgumentError when it would leave the folder or mean the folder itself: for every name from outside.
+  static void Delete(const std::string& path);  // a file or a whole folder; does nothing if absent
+  // Joins folder and name. Throws ArgumentError if the result is outside the folder or the folder itself; use it for
+  // every name from an external source.
   static std::string Inside(const std::string& folder, std::string_view name);
 };
 
-// A file that appears under its name when it is finished, whole; until then what was there stays. Makes folders.
+// Writes a file that replaces the old one only when it is finished. Creates missing folders.
 class FileWriter {
  public:
   explicit FileWriter(std::string path, bool isSecret = false);  // secret: readable by its owner only
   FileWriter(const FileWriter&) = delete;
-  ~FileWriter();  // unfinished: nothing of it stays
+  ~FileWriter();  // deletes an unfinished file
   void Add(std::string_view part);
   void Finish();
 
@@ -35,13 +36,14 @@ class FileWriter {
 };
 
 Bytes Gzip(const Bytes& plain);
-constexpr size_t MostUnpackedBytes = 128 << 20;                      // a few packed megabytes may claim to be any size
-Bytes Gunzip(const Bytes& packed, size_t most = MostUnpackedBytes);  // damaged, or longer than that: FormatError
-// tar, tar.gz, zip: into a new folder beside, then swapped; an entry that would leave it fails the whole, and so do a
-// link and more than MostUnpackedBytes.
+constexpr size_t MostUnpackedBytes = 128 << 20;  // limits archives that unpack to a huge size
+// Throws FormatError if damaged or longer than `most`.
+Bytes Gunzip(const Bytes& packed, size_t most = MostUnpackedBytes);
+// Unpacks a tar, tar.gz or zip archive into a new folder, which then replaces the old one. Fails completely if an entry
+// would lie outside the folder or is a link, or if the content exceeds MostUnpackedBytes.
 void Unpack(const std::string& archive, const std::string& folder);
 void Unpack(Bytes archive, const std::string& folder);
-// Into a zip archive when its name ends so, else tar.gz. Names as they are given.
+// Creates a zip archive if the name ends in .zip, otherwise a tar.gz. File names are stored as given.
 void PackFiles(const std::string& archive, const std::vector<std::pair<std::string, Bytes>>& files);
 
 }  // namespace Engine

@@ -70,16 +70,18 @@ void Preferences::RemoveAll() {
   _entries.clear();
 }
 
-// ---- Files. By kind, as JSON does not tell 2 from 2.0: { "Integers": {…}, "Numbers": {…}, "Texts": {…} }
+// ---- Files. Grouped by type, since JSON doesn't distinguish 2 from 2.0: { "Integers": {…}, "Numbers": {…}, "Texts":
+// {…} }
 
 static std::string CopyPath(const std::string& path) { return path + ".copy"; }
 static std::string KeyPath(const std::string& path) { return path + ".key"; }
 
-// What can't be read is kept beside, for whoever looks into it; it must not stand in the way of what is stored next.
+// Renames an unreadable file, so that it can be examined and new preferences can be saved.
 static void SetAside(const std::string& path) {
   std::error_code ignored;
   if (!std::filesystem::exists(path, ignored)) return;
-  std::filesystem::remove_all(path + ".damaged", ignored);  // the older one: a folder and a file don't change places
+  // The previous one, since rename can't replace a folder by a file.
+  std::filesystem::remove_all(path + ".damaged", ignored);
   std::filesystem::rename(path, path + ".damaged", ignored);
 }
 
@@ -104,7 +106,7 @@ void Preferences::Load(const std::string& folder) {
     if (!Files::Exists(path)) continue;
     try {
       ReadFile(path);
-      _isChanged = path != _path;  // the next save brings the file itself back
+      _isChanged = path != _path;  // after reading the copy, the next save restores the main file
       break;
     } catch (const std::exception& error) {
       SetAside(path);
@@ -113,11 +115,11 @@ void Preferences::Load(const std::string& folder) {
                         error.what());
     }
   }
-  lock.unlock();  // who hears of it may ask for preferences
+  lock.unlock();  // log listeners may read preferences
   for (const std::string& report : reports) Log::Error(report);
 }
 
-// Each file has a key of its own, so that the copy opens whatever has happened to the other.
+// Returns the file's own key: the copy can be read even if the other file's key is lost.
 static Bytes KeyFor(const std::string& path) {
   constexpr size_t size = 32;
   if (Files::Exists(KeyPath(path))) {
@@ -138,7 +140,8 @@ void Preferences::WriteFile() {
   }
   std::string text = Json::Write(ValueMap{{"Integers", integers}, {"Numbers", numbers}, {"Texts", texts}}, true);
   try {
-    for (const std::string& path : {_path, CopyPath(_path)}) {  // one after the other: at any time one of them is whole
+    // One after the other, so that one of them is always complete.
+    for (const std::string& path : {_path, CopyPath(_path)}) {
       _isProtected ? Files::Write(path, Seal(KeyFor(path), text)) : Files::Write(path, text);
     }
     _isChanged = false;

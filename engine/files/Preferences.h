@@ -9,9 +9,9 @@
 
 namespace Engine {
 
-// What the player's device remembers: whole numbers, numbers and texts by key. Each file has a copy beside it, which is
-// read when the file is damaged or can't be opened: a guest's account is nowhere else. Any thread.
-class Preferences {  // one entry per key; another kind reads as `otherwise`
+// Values stored on the player's device by key: integers, numbers and texts. Each file has a copy that is read if the
+// file is damaged or can't be opened, since a guest's account is stored nowhere else. Thread-safe.
+class Preferences {  // one value per key; reading it as another type returns `otherwise`
  public:
   static Preferences& Plain();
   static Preferences& Protected();  // AES-GCM under a random key of this installation
@@ -21,14 +21,15 @@ class Preferences {  // one entry per key; another kind reads as `otherwise`
   std::optional<std::string> GetText(const std::string& key, std::optional<std::string> otherwise = {}) const;
   void SetInt(const std::string& key, int32_t value);
   void SetFloat(const std::string& key, float value);
-  void SetText(const std::string& key, std::optional<std::string> value);  // absent: ignored
+  void SetText(const std::string& key, std::optional<std::string> value);  // an absent value is ignored
   void Remove(const std::string& key);
   void RemoveAll();
-  // Both, to disk at once; a pause and the end of the application do it too. A failure is logged, and the next call
-  // tries again.
+  // Writes both files immediately; a pause and the end of the application do this, too. A failure is logged, and the
+  // next call tries again.
   static void Save();
 
-  // Reads what was saved in that folder and forgets all else; an Application does it. "": nothing goes to disk.
+  // Loads the values saved in that folder and forgets all others; called by Application. "": nothing is written to
+  // disk.
   static void Open(const std::string& folder);
 
  private:

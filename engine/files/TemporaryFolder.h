@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-// A new folder for whoever deletes it again. FileError: this machine has no place for any.
+// Creates a new folder that the caller has to delete. Throws FileError if there is no place for it.
 std::string MakeTemporaryFolder();
 
 }  // namespace Engine

@@ -5,8 +5,8 @@
 
 namespace Engine {
 
-// A file or folder that isn't whole yet, or is being deleted, has a name of its own beside the path. What a killed game
-// leaves under such a name is deleted at the next start.
+// An unfinished file or folder, or one that is being deleted, has this extension. If the game is killed, the next start
+// deletes what is left of them.
 inline constexpr const char* UnfinishedExtension = ".part";
 inline std::string UnfinishedName(const std::string& path) {
   return path + "." + Hex(RandomBytes(4)) + UnfinishedExtension;

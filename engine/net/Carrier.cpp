@@ -12,7 +12,7 @@ namespace Engine {
 
 namespace {
 
-// A transfer in the hands of the library.
+// One transfer, carried out by libcurl.
 class Exchange {
  public:
   explicit Exchange(std::shared_ptr<WebTransfer> transfer, bool takesPacked = true) : _transfer(std::move(transfer)) {
@@ -22,24 +22,26 @@ class Exchange {
     Set(CURLOPT_URL, _transfer->Url.c_str());
     Set(CURLOPT_PROTOCOLS_STR, "http,https");
     Set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-    // Packed for the way, a first start takes a quarter of the player's data. By gzip alone: others unpack whole
-    // blocks, and until one is there a slow line would count as silent. A file that is packed itself has to stay so,
-    // though some hosts call it packed for the way, too.
+    // Accepts gzip, which cuts the download of a first start to a quarter. Other formats are unpacked in whole blocks,
+    // so a slow connection would look stalled until a block is complete. A file that is itself compressed has to stay
+    // so, though some hosts label it as encoded.
     if (takesPacked && !_transfer->Url.ends_with("gz")) Set(CURLOPT_ACCEPT_ENCODING, "gzip");
     Set(CURLOPT_FOLLOWLOCATION, long(_transfer->FollowsRedirections));
     Set(CURLOPT_MAXREDIRS, 32L);
-    // A company's proxy doesn't find this machine. It does find the places to which a server here redirects, except for
-    // those that the user excludes.
+    // Doesn't use a proxy for this machine, which a company's proxy can't reach. Redirections to other hosts still use
+    // it, except for those that the user has excluded.
     if (IsHere(_transfer->Url)) {
       const char* excluded = getenv(getenv("no_proxy") ? "no_proxy" : "NO_PROXY");
       Set(CURLOPT_NOPROXY, ("127.0.0.0/8,localhost,::1," + std::string(excluded ? excluded : "")).c_str());
     }
-    Set(CURLOPT_FRESH_CONNECT, long(_transfer->SendsOnce));  // the library repeats only what has met a used connection
+    // Libcurl repeats a request only after a reused connection has failed.
+    Set(CURLOPT_FRESH_CONNECT, long(_transfer->SendsOnce));
     Set(CURLOPT_CONNECTTIMEOUT, long(WebRequest::ConnectSeconds));
     Set(CURLOPT_TIMEOUT, long(_transfer->TimeoutSeconds));
     Set(CURLOPT_PREREQFUNCTION, &Exchange::HandleSending);
     Set(CURLOPT_PREREQDATA, this);
-    Set(CURLOPT_QUICK_EXIT, 1L);  // who gives up doesn't wait for a silent name server: all others would, too
+    // An aborted request doesn't wait for a silent name server, which would block all others.
+    Set(CURLOPT_QUICK_EXIT, 1L);
     Set(CURLOPT_WRITEFUNCTION, &Exchange::HandleBody);
     Set(CURLOPT_WRITEDATA, this);
     Set(CURLOPT_HEADERFUNCTION, &Exchange::HandleHeader);
@@ -61,8 +63,8 @@ class Exchange {
     return MayStall() && std::chrono::duration<float>(Clock::now() - _lastHeard).count() > _transfer->StallSeconds;
   }
 
-  // Some hosts say of their files that they are packed, but in a way that there isn't ("UTF-8", "aws-chunked"), or they
-  // aren't. Such a file is fetched once more, as it is.
+  // Some hosts label files with an encoding that doesn't exist ("UTF-8", "aws-chunked") or that wasn't applied. Such a
+  // file is requested again without decoding.
   std::unique_ptr<Exchange> TakeAsItIs(CURLcode code) {
     if (code != CURLE_BAD_CONTENT_ENCODING || _transfer->Method != "GET") return nullptr;
     _transfer->Downloaded = 0;
@@ -84,7 +86,7 @@ class Exchange {
       _reply.Body = {};
     }
     _file.reset();
-    auto ended = std::move(_transfer->Ended);  // so that what the callback holds is let go of when it has run
+    auto ended = std::move(_transfer->Ended);  // moved, so that its captures are destroyed after the call
     ended(std::move(_reply));
   }
 
@@ -110,11 +112,11 @@ class Exchange {
   }
 
   void SetHeaders() {
-    AddHeader("Expect:");  // the body goes out at once
+    AddHeader("Expect:");  // sends the body at once, without waiting for "100 Continue"
     if (!_transfer->Headers.contains("Content-Type")) AddHeader("Content-Type:");
     for (const auto& [name, value] : _transfer->Headers) {
       std::string line = value.empty() ? name + ";" : name + ": " + value;
-      std::erase_if(line, [](char c) { return c == '\r' || c == '\n' || c == '\0'; });  // no second header in a value
+      std::erase_if(line, [](char c) { return c == '\r' || c == '\n' || c == '\0'; });  // prevents header injection
       AddHeader(line.c_str());
     }
     Set(CURLOPT_HTTPHEADER, _headers);
@@ -124,7 +126,8 @@ class Exchange {
   static int HandleSending(void* self, char*, char*, int, int) {
     auto& exchange = *static_cast<Exchange*>(self);
     ++exchange._reply.Sendings;
-    exchange.Set(CURLOPT_FRESH_CONNECT, 1L);  // if it goes out again: other used connections may be dead, too
+    // A repeated request needs a new connection: others in the pool may be dead, too.
+    exchange.Set(CURLOPT_FRESH_CONNECT, 1L);
     return CURL_PREREQFUNC_OK;
   }
   static size_t HandleHeader(char* data, size_t, size_t size, void* self) {
@@ -133,7 +136,7 @@ class Exchange {
     std::string_view line(data, size);
     size_t colon = line.find(':');
     if (line.starts_with("HTTP/")) {
-      headers.clear();  // of the answer before: a redirection
+      headers.clear();  // those of the previous response, a redirection
     } else if (colon != std::string_view::npos) {
       std::string_view value = line.substr(colon + 1);
       value.remove_prefix(std::min(value.find_first_not_of(" \t"), value.size()));
@@ -151,8 +154,7 @@ class Exchange {
     _lastHeard = Clock::now();
     long status = 0;
     curl_easy_getinfo(Handle, CURLINFO_RESPONSE_CODE, &status);
-    const bool isInMemory =
-        _transfer->File.empty() || status >= 400;  // the page that tells of an error is not the file
+    const bool isInMemory = _transfer->File.empty() || status >= 400;  // an error page doesn't belong into the file
     const int64_t most = _transfer->MostBytes ? _transfer->MostBytes
                          : isInMemory         ? WebRequest::MostBytesInMemory
                                               : INT64_MAX;
@@ -200,7 +202,8 @@ class CarrierThread {
     curl_global_init(CURL_GLOBAL_DEFAULT);
     _multi = curl_multi_init();
     _knownServers = curl_share_init();
-    constexpr auto quickExit = CURLMoption(21);  // CURLMOPT_QUICK_EXIT: libcurl 8.20 needs it, older ones don't know it
+    // CURLMOPT_QUICK_EXIT: needed by libcurl 8.20, unknown to older versions.
+    constexpr auto quickExit = CURLMoption(21);
     curl_multi_setopt(_multi, quickExit, 1L);
     curl_share_setopt(_knownServers, CURLSHOPT_SHARE, CURL_LOCK_DATA_SSL_SESSION);
     _thread = std::thread([this] { Run(); });
@@ -235,11 +238,12 @@ class CarrierThread {
  private:
   void Run() {
     while (TakeNew()) {
-      // Over HTTP/2 calls join a connection in use, but not while something pays: its connection would count as a used
-      // one, too, and the payment go out twice.
+      // Over HTTP/2, requests share a connection, but not while a payment is on its way: its connection would count as
+      // reused, and libcurl might send the payment twice.
       const bool pays = std::ranges::any_of(_running, [](const auto& running) { return running.second->IsSentOnce(); });
       curl_multi_setopt(_multi, CURLMOPT_PIPELINING, long(pays ? CURLPIPE_NOTHING : CURLPIPE_MULTIPLEX));
-      // So many may stay open for further calls: libcurl 8.23 by itself closes none used in the last second.
+      // Limits the idle connections that stay open for further requests: by itself, libcurl 8.23 closes none that was
+      // used in the last second.
       curl_multi_setopt(_multi, CURLMOPT_MAXCONNECTS, 4 * long(_running.size()));
       int running = 0;
       curl_multi_perform(_multi, &running);
@@ -250,7 +254,7 @@ class CarrierThread {
       bool mayStall =
           std::any_of(_running.begin(), _running.end(), [](const auto& running) { return running.second->MayStall(); });
       curl_multi_poll(_multi, nullptr, 0, mayStall ? 100 : 60'000, nullptr);
-      // takes what came while the device slept, so that its sender doesn't count as stalled
+      // reads data that arrived while the device slept, so that the transfer doesn't count as stalled
       curl_multi_perform(_multi, &running);
     }
   }
@@ -290,7 +294,7 @@ class CarrierThread {
   void End(CURL* handle, CURLcode code) {
     auto exchange = _running.extract(handle);
     if (!exchange) return;
-    curl_socket_t socket = CURL_SOCKET_BAD;  // open: it waits for further calls
+    curl_socket_t socket = CURL_SOCKET_BAD;  // valid if the connection stays open for further requests
     if (code == CURLE_OK) curl_easy_getinfo(handle, CURLINFO_ACTIVESOCKET, &socket);
     if (socket != CURL_SOCKET_BAD) EndWhenSilent(socket, Carrier::SilentSeconds);
     curl_multi_remove_handle(_multi, handle);
@@ -299,9 +303,9 @@ class CarrierThread {
   }
 
   CURLM* _multi;
-  CURLSH* _knownServers;  // these send no certificate again with a further encrypted connection
+  CURLSH* _knownServers;  // shares TLS sessions: a known server needn't send its certificate again
   std::thread _thread;
-  std::unordered_map<CURL*, std::unique_ptr<Exchange>> _running;  // this thread's own
+  std::unordered_map<CURL*, std::unique_ptr<Exchange>> _running;  // used by this thread only
   std::mutex _lock;
   std::condition_variable _dropped;
   std::vector<std::shared_ptr<WebTransfer>> _new;

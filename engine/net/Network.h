@@ -6,15 +6,15 @@
 
 namespace Engine {
 
-// Where an address really leads: where WebRequest::Route sends it, or itself; none: a test's server stands for it, or
-// nothing at all.
+// Returns the real address of a request: the target of WebRequest::Route, or the address itself. Empty if a test's
+// server answers instead, or if there is no network.
 std::optional<std::string> RealAddress(const std::string& url, bool hasServer);
-bool IsHere(const std::string& url);  // it names this machine itself
-bool IsServerHere();                  // WebRequest::Route leads some addresses there
+bool IsHere(const std::string& url);  // true if the address is on this machine
+bool IsServerHere();                  // true if WebRequest::Route redirects to this machine
 
-// Breaks the connection once the machine at its other end hasn't answered for so many seconds. After `asksAfter` quiet
-// ones the system asks it: one that only has nothing to tell answers that. 0: it never asks, and only what was sent has
-// to be answered.
+// Closes the connection if the other machine hasn't responded for `seconds`. After `asksAfter` idle seconds the system
+// sends keep-alive probes, which an idle but living peer acknowledges. 0: no probes; only sent data has to be
+// acknowledged.
 void EndWhenSilent(int socket, int32_t seconds, int32_t asksAfter = 0);
 
 }  // namespace Engine

@@ -1,4 +1,4 @@
-// Whether there is a network at all: the system is asked for its lines, nobody outside for an answer.
+// Determines whether the device has a network, by its network interfaces alone, without contacting a server.
 #include <ifaddrs.h>
 #include <net/if.h>
 #include <netinet/in.h>
@@ -13,7 +13,7 @@
 namespace Engine {
 
 static bool _isSimulated = true;
-static std::optional<Reachability> _last;  // none: nobody has looked yet
+static std::optional<Reachability> _last;  // empty before the first check
 static const ApplicationPart _part(
     ApplicationPart::Place::Network,
     [](const ApplicationSettings& settings) {
@@ -22,7 +22,7 @@ static const ApplicationPart _part(
     },
     nullptr);
 
-// Up, with an address that leads farther than to the next plug.
+// True if the interface is up and has an address beyond the local link.
 static bool IsLineOut(const ifaddrs& line) {
   constexpr unsigned isUp = IFF_UP | IFF_RUNNING;
   if ((line.ifa_flags & (isUp | IFF_LOOPBACK)) != isUp || !line.ifa_addr) return false;
@@ -36,18 +36,18 @@ static bool IsLineOut(const ifaddrs& line) {
 static Reachability Look() {
   if (IsServerHere()) return Reachability::LocalNetwork;
   ifaddrs* lines = nullptr;
-  if (getifaddrs(&lines) != 0) return Reachability::LocalNetwork;  // then calls tell
+  if (getifaddrs(&lines) != 0) return Reachability::LocalNetwork;  // unknown: a request will show it
   const std::unique_ptr<ifaddrs, decltype(&freeifaddrs)> end(lines, &freeifaddrs);
   auto found = Reachability::None;
   for (const ifaddrs* line = lines; line; line = line->ifa_next) {
     if (!IsLineOut(*line)) continue;
     if (!std::string_view(line->ifa_name).starts_with("ww")) return Reachability::LocalNetwork;
-    found = Reachability::Carrier;  // a modem's
+    found = Reachability::Carrier;  // the interface of a modem
   }
   return found;
 }
 
-// Only a change is told: what a test or a cheat has said holds until then.
+// Writes only changes, so that a value set by a test or a cheat stays until then.
 static const FrameStep _step(FrameStep::When::Load, [] {
   using Clock = std::chrono::steady_clock;
   static Clock::time_point next;

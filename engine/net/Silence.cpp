@@ -1,4 +1,4 @@
-// A line that dies on its way says nothing, and whoever only listens would wait for ever.
+// Detects dead connections: without this, a client that only receives would wait for ever.
 #include <netinet/in.h>
 #include <netinet/tcp.h>
 #include <sys/socket.h>
@@ -15,8 +15,9 @@ void EndWhenSilent(int socket, int32_t seconds, int32_t asksAfter) {
   };
   set(SOL_SOCKET, SO_KEEPALIVE, asksAfter > 0);
   set(IPPROTO_TCP, TCP_KEEPIDLE, std::max(1, asksAfter));
-  set(IPPROTO_TCP, TCP_KEEPINTVL, std::clamp(seconds, 1, 8));  // over a slow line an answer takes some seconds
-  set(IPPROTO_TCP, TCP_USER_TIMEOUT, seconds * 1000);  // in place of a number of questions, and for what was sent, too
+  set(IPPROTO_TCP, TCP_KEEPINTVL, std::clamp(seconds, 1, 8));  // on a slow connection, a response takes some seconds
+  // Limits the time instead of the number of probes, and also applies to sent data.
+  set(IPPROTO_TCP, TCP_USER_TIMEOUT, seconds * 1000);
 }
 
 }  // namespace Engine

@@ -1,8 +1,8 @@
 #include "engine/net/SocketLine.h"
 
-#include <utility>  // the headers of Boost need it and forget it
+#include <utility>  // needed by the Boost headers, which don't include it
 
-#define BOOST_ASIO_HAS_CO_AWAIT 1  // this version looks for clang's coroutines under the name of their draft only
+#define BOOST_ASIO_HAS_CO_AWAIT 1  // this version of Boost only recognises clang's experimental coroutines
 #include <boost/asio/awaitable.hpp>
 #include <boost/asio/co_spawn.hpp>
 #include <boost/asio/detached.hpp>
@@ -43,12 +43,12 @@ struct NetworkThread {
     Context.stop();
     Thread.join();
   }
-  // Reading all certificates that the system trusts takes as long as several frames: on the network's thread.
+  // Loads the system's trusted certificates. It takes as long as several frames, so it runs on the network thread.
   void LearnWhomToTrust() {
     if (!std::exchange(_knowsWhomToTrust, true)) Security.set_default_verify_paths();
   }
   asio::ssl::context Security{asio::ssl::context::tls_client};
-  // Never destroyed: that would wait for a name server that stays silent.
+  // Never destroyed, since the destructor would wait for a name server that doesn't respond.
   asio::io_context& Context = *new asio::io_context(1);
   asio::executor_work_guard<asio::io_context::executor_type> StaysReady{Context.get_executor()};
   std::thread Thread;
@@ -61,7 +61,7 @@ NetworkThread& TheNetwork() {
   return network;
 }
 
-// Everything but the operations of SocketLine runs on the network's thread.
+// Everything except the operations of SocketLine runs on the network thread.
 template <class Stream>
 struct NetworkLine : SocketLine, std::enable_shared_from_this<NetworkLine<Stream>> {
   template <class... A>
@@ -72,12 +72,13 @@ struct NetworkLine : SocketLine, std::enable_shared_from_this<NetworkLine<Stream
     Run(
         [](std::shared_ptr<NetworkLine> self, std::string text) -> asio::awaitable<void> {
           self->Unsent.push_back(std::move(text));
-          if (self->Unsent.size() > 1) co_return;  // whoever writes the first takes the others too
+          if (self->Unsent.size() > 1) co_return;  // the call that sends the first text also sends the others
           for (; !self->Unsent.empty(); self->Unsent.pop_front()) {
             co_await self->Peer.async_write(asio::buffer(self->Unsent.front()), asio::use_awaitable);
           }
           self->EndAfter(UnconfirmedSeconds);
-          // By the time of the next question all is as before: that one may get lost. A new text puts it off.
+          // Restores the longer timeout before the next keep-alive probe, since that may get lost. A new text restarts
+          // the timer.
           self->NextQuestion.expires_after(std::chrono::seconds(QuietSeconds()));
           self->NextQuestion.async_wait([line = self->weak_from_this()](beast::error_code putOff) {
             if (const auto open = line.lock(); open && !putOff) open->EndAfter(SilentSeconds);
@@ -122,11 +123,12 @@ struct NetworkLine : SocketLine, std::enable_shared_from_this<NetworkLine<Stream
  private:
   using Work = asio::awaitable<void> (*)(std::shared_ptr<NetworkLine>, std::string);
   void Run(Work work, std::string text) {
-    // A failed write or close shows in the reading, too.
+    // Errors of a write or close aren't handled here, since the pending read reports them.
     asio::co_spawn(TheNetwork().Context, work(this->shared_from_this(), std::move(text)), asio::detached);
   }
 
-  // Each question wakes a phone's radio for ten seconds: it comes late, but leaves the line time to outlast a tunnel.
+  // Each probe wakes a phone's radio for ten seconds, so it is sent late, but early enough for the connection to
+  // survive a tunnel.
   static int32_t QuietSeconds() { return SilentSeconds - SilentSeconds / 4; }
   void EndAfter(int32_t silentSeconds) {
     EndWhenSilent(beast::get_lowest_layer(Peer).socket().native_handle(), silentSeconds, QuietSeconds());
@@ -155,7 +157,7 @@ struct NetworkLine : SocketLine, std::enable_shared_from_this<NetworkLine<Stream
       co_await safe.async_handshake(asio::ssl::stream_base::client, asio::use_awaitable);
       CheckGoesOn();
     }
-    stream.expires_never();  // from here on the socket watches over its own time-outs
+    stream.expires_never();  // from here on, the WebSocket handles timeouts itself
     Peer.set_option(websocket::stream_base::timeout::suggested(beast::role_type::client));
     co_await Peer.async_handshake(Where.Host + ":" + std::to_string(Where.Port),
                                   Where.Path + (Where.Query.empty() ? "" : "?" + Where.Query), asio::use_awaitable);

@@ -9,16 +9,17 @@ namespace Engine {
 
 enum class SocketNews { Opened, Received, Failed, Closed };
 
-// The connection of a WebSocket over the network. Any thread.
+// A WebSocket connection over the network. Thread-safe.
 struct SocketLine {
-  // For so long may the peer's machine stay silent, and for so long not confirm what was sent: whoever writes in the
-  // chat waits for answers.
+  // SilentSeconds: how long the peer may be silent. UnconfirmedSeconds: how long it may take to acknowledge sent data;
+  // shorter, since the player waits for a reply in the chat.
   static inline std::atomic<int32_t> SilentSeconds = 120, UnconfirmedSeconds = 60;
-  using Listener = std::function<void(SocketNews news, std::string text)>;  // on the network's thread
+  using Listener = std::function<void(SocketNews news, std::string text)>;  // called on the network thread
   virtual ~SocketLine() = default;
   virtual void Send(std::string text) = 0;
-  virtual void Close() = 0;  // Closed comes when the peer has agreed, or did not in time
-  static std::shared_ptr<SocketLine> To(const std::string& url, Listener listener);  // ws:// or wss://, else none
+  virtual void Close() = 0;  // Closed is reported when the peer has agreed or a timeout has passed
+  // Null unless the address begins with ws:// or wss://.
+  static std::shared_ptr<SocketLine> To(const std::string& url, Listener listener);
 };
 
 }  // namespace Engine

@@ -6,8 +6,8 @@
 
 namespace Engine {
 
-// One request on its way. What it carries stands fixed when it sets out; the reply is touched only by whoever carries
-// it, until Ended is called.
+// One request being sent. Its data don't change after the start; until Ended is called, only the network thread uses
+// the reply.
 struct WebTransfer {
   explicit WebTransfer(std::string method, std::string url, std::string file = "", HeaderMap headers = {},
                        Bytes body = {}, int32_t timeoutSeconds = 0)
@@ -25,7 +25,7 @@ struct WebTransfer {
   int64_t MostBytes = 0;
   bool FollowsRedirections = true;
   bool SendsOnce = false;
-  std::function<void(WebReply reply)> Ended;  // on the thread that carries it
+  std::function<void(WebReply reply)> Ended;  // called on the network thread
 
   std::atomic<int64_t> Downloaded = 0;
   std::atomic<bool> IsAborted = false;
@@ -36,14 +36,14 @@ inline std::error_code CodeOf(const Error& error) {
   return file ? file->Code : std::error_code();
 }
 
-// The one thread that carries all transfers, so that they share their connections.
+// The thread that carries out all transfers, so that they share connections.
 struct Carrier {
-  // For so long a server's machine may not confirm that it has got a call, on a connection that has served one before.
-  // What pays has a new connection, without this limit. Between calls nobody asks it anything: a phone's radio sleeps.
+  // How long a server may take to acknowledge a request on a reused connection. Requests with SendsOnce use a new
+  // connection, without this limit. No probes are sent between requests, so that a phone's radio can sleep.
   static inline std::atomic<int32_t> SilentSeconds = 8;
   static void Carry(std::shared_ptr<WebTransfer> transfer);
-  static void Wake();     // to look for aborted ones
-  static void DropAll();  // aborts them and waits until they have ended
+  static void Wake();     // makes the thread check for aborted transfers
+  static void DropAll();  // aborts all transfers and waits for their end
 };
 
 }  // namespace Engine

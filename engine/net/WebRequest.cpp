@@ -51,7 +51,7 @@ std::string Address::Text() const {
 
 bool HeaderOrder::operator()(const std::string& a, const std::string& b) const { return CompareText(a, b, true) < 0; }
 
-// ---- What stands in place of the network
+// ---- Replacements for the network
 
 namespace {
 struct Surroundings {
@@ -76,12 +76,12 @@ static const ApplicationPart _part(
         Around().Server = nullptr;
         Around().IsHeadless = true;
       }
-      Carrier::DropAll();  // now that no worker sets out anew
+      Carrier::DropAll();  // last, since workers can't start new requests any more
     });
 
 void WebRequest::Route(const std::string& from, const std::string& to) {
   std::lock_guard lock(Around().Lock);
-  Around().Routes.insert(Around().Routes.begin(), {from, to});  // the newest first
+  Around().Routes.insert(Around().Routes.begin(), {from, to});  // the newest route takes precedence
 }
 void WebRequest::SetServer(Callback<WebReply(const WebRequest&)> server) {
   std::lock_guard lock(Around().Lock);
@@ -105,7 +105,7 @@ bool IsHere(const std::string& url) {
   const auto address = Address::Parse(url);
   if (!address) return false;
   const std::string& host = address->Host;
-  const bool isNumber = host.find_first_not_of("0123456789.") == std::string::npos;  // 127.example.org is elsewhere
+  const bool isNumber = host.find_first_not_of("0123456789.") == std::string::npos;  // 127.example.org is another host
   return (isNumber && host.starts_with("127.")) || CompareText(host, "localhost", true) == 0 || host == "[::1]";
 }
 
@@ -114,7 +114,7 @@ bool IsServerHere() {
   return std::ranges::any_of(Around().Routes, [](const auto& route) { return IsHere(route.second); });
 }
 
-// ---- Answers that need no network
+// ---- Responses without a network
 
 static WebReply Failure(WebResult result, std::string text) { return {result, 0, {}, std::move(text), {}}; }
 
@@ -213,7 +213,7 @@ Bytes WebRequest::Fetch(const std::string& url) {
   } else {
     OnMainThread([promise, url] { promise->set_value(AskServer(WebRequest("GET", url))); });
   }
-  promise.reset();  // when the application ends first, nobody is left to answer
+  promise.reset();  // if the application ends first, there is no one to report to
   try {
     WebReply reply = answer.get();
     if (reply.Result == WebResult::Success) return std::move(reply.Body);

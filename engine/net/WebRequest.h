@@ -10,60 +10,62 @@
 
 namespace Engine {
 
-// ProtocolError: status 400 and more; a time-out is a ConnectionError.
+// ProtocolError: status 400 or higher. A timeout is a ConnectionError.
 ENUM(WebResult, InProgress, Success, ConnectionError, ProtocolError, DataError);
 struct Address {
   std::string Scheme, Host, Path, Query;                      // the query without its question mark
-  int32_t Port = 0;                                           // 0: the scheme has no usual one
-  static std::optional<Address> Parse(std::string_view url);  // absolute ones only
+  int32_t Port = 0;                                           // 0 if the scheme has no default port
+  static std::optional<Address> Parse(std::string_view url);  // absolute addresses only
   std::string Text() const;
   bool operator==(const Address&) const = default;
 };
 
-struct HeaderOrder {  // letter case of names is ignored
+struct HeaderOrder {  // compares header names regardless of letter case
   bool operator()(const std::string& a, const std::string& b) const;
 };
 using HeaderMap = std::map<std::string, std::string, HeaderOrder>;
 
 struct WebReply {
   WebResult Result = WebResult::Success;
-  int64_t Status = 200;  // 0: there was no answer
+  int64_t Status = 200;  // 0: no response
   Bytes Body;
   std::string Error;
   HeaderMap Headers;
   std::error_code FileProblem = {};  // why the body's file can't be written: a full disk, for one
-  int32_t Sendings = 0;              // how often the request has gone out: see SendsOnce
+  int32_t Sendings = 0;              // how often the request was sent: see SendsOnce
   std::string Text() const { return {Body.begin(), Body.end()}; }
 };
 
 struct WebTransfer;
 struct WebRequest : Object {  // main thread, but for Fetch
   static constexpr int64_t MostBytesInMemory = 64 << 20;
-  static inline std::atomic<int32_t> ConnectSeconds = 10;  // as long may a server take to answer the connection
-  // A plain path inside ShippedFolder is read as a file; missing: no bytes, ConnectionError.
+  static inline std::atomic<int32_t> ConnectSeconds = 10;  // timeout for connecting to a server
+  // A plain path inside ShippedFolder is read as a file; if it is missing, the result is a ConnectionError.
   explicit WebRequest(std::string method = "GET", std::string url = "");
-  ~WebRequest() override;  // aborts; then no report
+  ~WebRequest() override;  // aborts the request without a report
   std::string Method, Url;
   HeaderMap Headers;
-  Bytes Body;                  // sent as it is
-  int32_t TimeoutSeconds = 0;  // 0: none
-  // Set it to false for what carries a secret, since all headers go along to whatever host the answer names. A status
-  // of 300 and more is then a Success.
+  Bytes Body;                  // sent unchanged
+  int32_t TimeoutSeconds = 0;  // 0: no limit
+  // Set it to false for a request that contains a secret: a redirection sends all headers to the new host. A status of
+  // 300 or higher is then a Success.
   bool FollowsRedirections = true;
-  float StallSeconds = 0;  // a ConnectionError when nothing has come for so long; 0: it may wait for ever
-  std::string File;        // set: the body goes there (finished or not at all) instead of into the reply
-  // What pays. Else the request may go out a second time by itself, where a connection that has served others closes
-  // without a byte of the answer.
+  float StallSeconds = 0;  // ConnectionError if no data arrives for this time; 0: no limit
+  std::string File;        // if set, a complete body is stored there instead of in the reply
+  // Set it to true for payments. Otherwise a request may be sent a second time automatically if a reused connection
+  // closes before any part of the response has arrived.
   bool SendsOnce = false;
-  int64_t MostBytes = 0;  // a DataError when the body is longer; 0: MostBytesInMemory, and any length in a file
+  int64_t MostBytes = 0;  // DataError if the body is longer; 0: MostBytesInMemory, for a file no limit
   Operation<WebReply> Send();
-  void Abort();                                     // reports a ConnectionError; twice does no harm
+  void Abort();                                     // reports a ConnectionError; may be called twice
   const WebReply& Reply() const { return _reply; }  // InProgress until the operation has reported
   int64_t DownloadedBytes() const;
   static Bytes Fetch(const std::string& url);  // blocks; worker threads only; Error on failure
-  // test: addresses that begin with `from` go to `to`, over the real network, headless too; WebSocket as well
+  // For tests: requests whose address begins with `from` are sent to `to` over the real network, also if headless;
+  // applies to WebSocket, too.
   static void Route(const std::string& from, const std::string& to);
-  // answers in place of the network, one frame later; headless without one: ConnectionError
+  // For tests: `server` answers instead of the network, one frame later. Without it, a headless program gets a
+  // ConnectionError.
   static void SetServer(Callback<WebReply(const WebRequest&)> server);
 
  private:

@@ -28,7 +28,7 @@ void WebSocket::Connect(const std::string& url) {
   });
   bool hasServer = _server && !_server.IsDead();
   if (auto address = RealAddress(url, hasServer)) {
-    // A test that waits for the frames to go on waits for the connection, not for what the peer may send.
+    // Tests that wait for background work wait for the connection, but not for messages from the peer.
     auto open = std::make_shared<std::optional<OpenWork>>(std::in_place);
     _line = SocketLine::To(*address, [report = _report, open](SocketNews news, std::string text) {
       OnMainThread([report, news, open, text = std::move(text)] {
@@ -54,7 +54,7 @@ void WebSocket::Handle(SocketNews news, const std::string& text) {
   if (_state == State::Closed) return;
   switch (news) {
     case SocketNews::Opened:
-      if (_state != State::Connecting) return;  // closed meanwhile
+      if (_state != State::Connecting) return;  // closed in the meantime
       _state = State::Open;
       Opened.Raise();
       break;
@@ -77,7 +77,7 @@ void WebSocket::Send(const std::string& text) {
   if (_line) {
     _line->Send(text);
   } else {
-    auto server = _server;  // it may set another one
+    auto server = _server;  // copied, since the call may set another server
     server(*this, text);
   }
 }

@@ -6,17 +6,18 @@ namespace Engine {
 
 struct SocketLine;
 enum class SocketNews;
-struct WebSocket : Object {  // events on the main thread, in order of arrival; answers pings itself
+// Events are raised on the main thread, in order of arrival; pings are answered automatically.
+struct WebSocket : Object {
   WebSocket() = default;
   ~WebSocket() override;
-  void Connect(const std::string& url);  // leaves the peer it had, without an event
-  void Send(const std::string& text);    // not open: ignored
+  void Connect(const std::string& url);  // drops a previous connection without an event
+  void Send(const std::string& text);    // ignored unless open
   void Close();
   bool IsOpen() const { return _state == State::Open; }
   Event<> Opened, Closed;  // each Connect ends in one Closed, also when it failed
   Event<const std::string&> Received, Failed;
-  void Receive(const std::string& text);  // as if from the peer: reported in the next frame
-  // Stands for every peer: connects succeed next frame, sent texts go there.
+  void Receive(const std::string& text);  // simulates a message from the peer, reported in the next frame
+  // For tests: replaces every peer. Connections succeed in the next frame, and sent texts go to `server`.
   static void SetServer(Callback<void(WebSocket&, const std::string&)> server);
 
  private:
@@ -25,9 +26,9 @@ struct WebSocket : Object {  // events on the main thread, in order of arrival; 
   void Handle(SocketNews news, const std::string& text);
   void Leave();
 
-  std::shared_ptr<SocketLine> _line;  // none while a test's server stands for the peer
+  std::shared_ptr<SocketLine> _line;  // null while a test's server replaces the peer
   State _state = State::Closed;
-  Callback<void(SocketNews, std::string)> _report;  // of this connection, not of an earlier one
+  Callback<void(SocketNews, std::string)> _report;  // for the current connection; replaced by the next Connect
   int32_t _connection = 0;
 };
 

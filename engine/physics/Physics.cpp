@@ -20,7 +20,8 @@ Vector3 BoxCollider::WorldSize() const {
   return size;
 }
 
-// How far along the ray the box begins, in the box's own space, where it lies along the axes.
+// Returns the distance at which the ray enters the box, calculated in the box's own space, where its sides are parallel
+// to the axes.
 static std::optional<float> Enter(const BoxCollider& box, const Ray& ray) {
   Vector3 origin = box.Owner().ToLocal(ray.Origin) - box.Center;
   Vector3 direction = box.Owner().ToLocal(ray.Origin + ray.Direction) - box.Center - origin;

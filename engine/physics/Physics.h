@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-// No simulation: boxes, rays and a walker.
+// Only boxes, rays and a walker; there is no simulation.
 struct BoxCollider : Component {
   Vector3 Center, Size{1, 1, 1};
   bool IsTrigger = false;
@@ -20,17 +20,17 @@ struct RayHit {
   Vector3 Point;
   float Distance = 0;
 };
-// The nearest; places as they are now.
+// Returns the nearest hit at the current positions.
 std::optional<RayHit> CastRay(const Ray& ray, float distance = INFINITY, int32_t layerMask = -1,
                               bool triggersToo = true);
 
 ENUM(Contact, CollisionBegin, CollisionEnd, TriggerEnter, TriggerLeave);
-struct ContactHandler {  // a test calls it
+struct ContactHandler {  // called by tests
   virtual ~ContactHandler() = default;
   virtual void HandleContact(Contact kind, BoxCollider& other) = 0;
 };
 
-// Moves its object straight to the target. Of its numbers only Speed and StoppingDistance have an effect.
+// Moves its object straight to the target. Only Speed and StoppingDistance have an effect.
 struct Walker : Component {
   float Speed = 1, AngularSpeed = 360, Acceleration = 10, StoppingDistance = 0, Height = 1, Radius = 0.5f;
   void GoTo(Vector3 target);

@@ -55,7 +55,7 @@ Ray Camera::RayThrough(Vector2 pixels) const {
   return {Owner().Position() + along * NearestSeen, along.Normalized()};
 }
 
-static std::vector<const Camera*> _cameras;  // the active ones
+static std::vector<const Camera*> _cameras;  // the active cameras
 
 void Camera::HandleEnable() { _cameras.push_back(this); }
 void Camera::HandleDisable() { std::erase(_cameras, this); }
@@ -71,7 +71,7 @@ static Ref<Camera> FindMain(const SceneObject& object) {
   return found;
 }
 
-// Every hit test comes here while there is none, so the scenes are searched only if there may be one.
+// Hit tests call this each time while there is no main camera, so the scenes are searched only if there may be one.
 Ref<Camera> Camera::Main() {
   if (std::ranges::none_of(_cameras, [](const Camera* camera) { return camera->Owner().Tag == "Main"; })) return {};
   for (const Scene* scene : World::Scenes()) {

@@ -8,14 +8,15 @@
 
 namespace Engine {
 
-// What compares greater lies on top: the interface on the screen itself, then by the camera's depth, then by the order.
+// The greater value is drawn on top: first the interface on the screen itself, then the camera's depth, then the
+// sorting order.
 using DrawOrder = std::tuple<bool, float, int32_t>;
 
-static constexpr float NearestSeen = 0.01f;  // from a camera: what lies closer is neither drawn nor touched
+static constexpr float NearestSeen = 0.01f;  // distance from the camera; anything closer is neither drawn nor touched
 static constexpr int32_t OrderOfScene = std::numeric_limits<int32_t>::min();  // below all canvases of the same camera
 
-// Of what a camera sees. The picture of one with the ClearMode "Interface" lies in the middle of the interface: above
-// the canvases whose SortingOrder is lower than its Depth.
+// Returns the order of something seen by a camera. The picture of a camera with the ClearMode "Interface" is drawn
+// within the interface, above all canvases whose SortingOrder is lower than its Depth.
 inline DrawOrder OrderBefore(const Camera& camera, int32_t order) {
   if (camera.ClearMode != "Interface") return {false, camera.Depth, order};
   return {true, 0.0f, int32_t(camera.Depth) + (order == OrderOfScene ? 0 : 1)};

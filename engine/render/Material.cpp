@@ -8,7 +8,7 @@ namespace Engine {
 DESCRIBE(Shader, DataAsset);
 DESCRIBE(Material, DataAsset, Shader, Keywords, Values);
 
-// A text that is no colour names a texture.
+// Reads a value; a text that isn't a colour names a texture.
 static Any Value(const Any& data) {
   if (data.Is<std::string>()) {
     if (data.ToText().starts_with('#')) return FromAny<Color>(data);

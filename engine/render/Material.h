@@ -8,7 +8,7 @@
 
 namespace Engine {
 
-// Values by name, in files {"_Color": "#FFD700", "_MainTex": "Assets/…"}.
+// Material values by name, in files {"_Color": "#FFD700", "_MainTex": "Assets/…"}.
 struct PropertyValues {
   std::map<NameId, Any> Known;
   void SetAuthored(const Any& data);
@@ -16,16 +16,16 @@ struct PropertyValues {
   void CopyAuthored(const PropertyValues& original, const CopyMap& map);
 };
 
-// What a shader is given: float, int32, Color, Vector4, Matrix4, Ref<Texture>, by name.
+// Shader parameters by name: float, int32, Color, Vector4, Matrix4 or Ref<Texture>.
 struct Properties {
   bool Has(NameId name) const { return !Find(name).IsNone(); }
   template <class T>
-  T Get(NameId name) const {  // unset: T()
+  T Get(NameId name) const {  // T() if unset
     Any value = Find(name);
     return value.IsNone() ? T() : FromAny<T>(value);
   }
   void Set(NameId name, Any value) { Values.Known[name] = std::move(value); }
-  static Properties& Global();  // shader values for everything
+  static Properties& Global();  // applies to all shaders
   PropertyValues Values;
 
  private:
@@ -37,7 +37,7 @@ struct Shader : DataAsset {
   DESCRIBED(Shader)
 };
 
-// A shader with values; the main texture is "_MainTex". CopyAsset copies.
+// A shader with its parameters; the main texture is "_MainTex". Copy it with CopyAsset.
 struct Material : DataAsset, Properties {
   Ref<Engine::Shader> Shader;
   std::set<std::string> Keywords;

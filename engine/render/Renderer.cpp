@@ -16,7 +16,7 @@ DESCRIBE(ParticleSystem, Component, Duration, StartLifetime, StartLifetimeMultip
 
 std::vector<Ref<Material>>& Renderer::Materials() {
   if (SharedMaterials == _ownMaterials) return SharedMaterials;
-  for (Ref<Material>& material : SharedMaterials) {  // those that came since the last time
+  for (Ref<Material>& material : SharedMaterials) {  // copies materials added since the last call
     const bool isOwn = std::ranges::find(_ownMaterials, material) != _ownMaterials.end();
     if (material && !isOwn) material = CopyAsset(material);
   }

@@ -14,16 +14,16 @@ struct Mesh : DataAsset {
   DESCRIBED(Mesh)
 };
 
-// Base of mesh, skinned, sprite, line and trail.
+// Base class of the mesh, skinned, sprite, line and trail renderers.
 struct Renderer : Component {
   std::vector<Ref<Material>> SharedMaterials;
-  std::vector<Ref<Material>>& Materials();  // as private copies, which then are the shared ones too
+  std::vector<Ref<Material>>& Materials();  // replaces the shared materials by private copies and returns them
   Properties Overrides;
   int32_t SortingOrder = 0;
   Ref<Engine::Mesh> Mesh;
-  std::vector<Vector3> Points;  // of a line
+  std::vector<Vector3> Points;  // used by a LineRenderer
   Color StartColor, EndColor;
-  bool IsVisible() const;  // active and enabled, whether or not a camera sees it
+  bool IsVisible() const;  // active and enabled, even if no camera sees it
 
  private:
   std::vector<Ref<Material>> _ownMaterials;
@@ -48,9 +48,9 @@ struct TrailRenderer : Renderer {
   DESCRIBED(TrailRenderer)
 };
 
-// A flat figure, made of the pictures below it: always seen from the front and drawn as one, the later ones above the
-// earlier. The pictures look to the right; where the figure is turned to the left, it is mirrored. Below a canvas it is
-// part of the interface, and one of its units is a pixel.
+// A flat figure made of the pictures below it. It always faces the camera and is drawn as a unit, later pictures on
+// top. The pictures look to the right; a figure turned to the left is mirrored. Below a canvas it belongs to the
+// interface, and one unit is a pixel.
 struct Figure : Component {
   DESCRIBED(Figure)
 };
@@ -58,13 +58,13 @@ struct Figure : Component {
 struct ParticleSystem : Component {
   float Duration = 1, StartLifetime = 1, StartLifetimeMultiplier = 1;
   Color StartColor;
-  float Age = 0;                // seconds that code has moved it on, beside the frames
-  void Advance(float seconds);  // and those below it
+  float Age = 0;                // seconds added by Advance, in addition to the frames
+  void Advance(float seconds);  // also advances the particle systems below
   DESCRIBED(ParticleSystem)
 };
 
 ENUM(RenderStep, BeforeCull, BeforeRender, AfterRender, Image);
-struct RenderHandler {  // only a renderer or a test calls it
+struct RenderHandler {  // called only by a renderer or a test
   virtual ~RenderHandler() = default;
   virtual void HandleRender(RenderStep step, Camera& camera) = 0;
 };

@@ -29,7 +29,7 @@ static int32_t BigEndian(const Bytes& data, size_t at, int count) {
   return number;
 }
 
-// The number of `width="128"` in the first tag.
+// Returns the number in an attribute such as `width="128"` of the first tag.
 static int32_t SvgNumber(std::string_view tag, std::string_view name) {
   const size_t at = tag.find(name);
   int32_t number = 0;
@@ -52,7 +52,8 @@ bool Texture::Decode(const Bytes& image) {
     height = BigEndian(image, 20, 4);
   } else if (image.size() > 4 && image[0] == 0xFF && image[1] == 0xD8) {
     for (size_t at = 2; at + 9 < image.size() && image[at] == 0xFF;) {
-      uint8_t kind = image[at + 1];  // the frame header holds the size; three kinds in its range are none
+      // The frame header contains the size; three markers in this range aren't frame headers.
+      uint8_t kind = image[at + 1];
       if (kind >= 0xC0 && kind <= 0xCF && kind != 0xC4 && kind != 0xC8 && kind != 0xCC) {
         height = BigEndian(image, at + 5, 2);
         width = BigEndian(image, at + 7, 2);

@@ -10,14 +10,14 @@
 namespace Engine {
 
 struct Sprite;
-// What a picture is to the game: its size and format. A renderer uses the rest.
+// A picture's size and format, which is all that the game reads. A renderer uses the rest.
 struct Texture : DataAsset {
   int32_t Width = 1, Height = 1, MipCount = 1;
   std::string Format = "RGBA32";
   bool IsReadable = true, IsLinear = false;
-  bool IsDrawn = false;             // lines and areas (SVG), sharp at any size
-  Bytes Pixels;                     // as the file has them
-  bool Decode(const Bytes& image);  // PNG, JPEG, SVG: takes its size; false when it is none
+  bool IsDrawn = false;             // a vector drawing (SVG), sharp at any size
+  Bytes Pixels;                     // the file's content
+  bool Decode(const Bytes& image);  // reads the size of a PNG, JPEG or SVG; false if it is none of them
   static Texture& White();
   Object* Part(std::string_view name, const std::type_index& wanted) override;  // the whole picture as a sprite
 
@@ -31,8 +31,8 @@ struct Sprite : DataAsset {
   Engine::Rect Rect;
   Vector2 Pivot{0.5f, 0.5f};
   float PixelsPerUnit = 100;
-  Vector4 Border;                      // left, lower, right, upper: pixels that a sliced image doesn't stretch
-  Engine::Rect PartOfTexture() const;  // 0..1
+  Vector4 Border;  // left, lower, right, upper: margins in pixels that a sliced image doesn't stretch
+  Engine::Rect PartOfTexture() const;                   // 0..1
   static Ref<Sprite> Of(Ref<Engine::Texture> texture);  // the whole picture, with its name
   DESCRIBED(Sprite)
 };
@@ -40,7 +40,7 @@ struct Sprite : DataAsset {
 struct Atlas : DataAsset {
   std::map<std::string, Ref<Sprite>> Sprites;
   Ref<Sprite> Find(const std::string& name) const;
-  static Event<const std::string&, Callback<void(Ref<Atlas>)>>& Requested();  // never raised here
+  static Event<const std::string&, Callback<void(Ref<Atlas>)>>& Requested();  // the engine itself never raises it
   Object* Part(std::string_view name, const std::type_index& wanted) override;
   DESCRIBED(Atlas)
 };

@@ -6,18 +6,19 @@
 
 namespace Engine {
 
-// What gives a scene object its behaviour. The frame calls its handlers.
+// Base class of everything that gives a scene object its behaviour. The frame loop calls its handlers.
 struct Component : Object {
   ~Component() override;
   SceneObject& Owner() const { return *_owner; }
   bool IsEnabled() const { return _isEnabled; }
-  void SetEnabled(bool isEnabled);  // handlers run inside; routines go on
+  void SetEnabled(bool isEnabled);  // calls the handlers before it returns; routines continue
   bool IsActiveAndEnabled() const;
-  // Ends when the object is deactivated or the component destroyed; on an inactive object: error line, empty handle.
+  // The routine ends when the object is deactivated or the component destroyed. On an inactive object it logs an error
+  // and returns an empty handle.
   RoutineHandle StartRoutine(Routine routine);
-  void StopRoutine(const RoutineHandle& handle);  // ended or empty: nothing
+  void StopRoutine(const RoutineHandle& handle);  // ignores an ended or empty one
   void StopAllRoutines();
-  void CallLater(float scaledSeconds, Callback<void()> call, float repeatEvery = 0);  // survives deactivation
+  void CallLater(float scaledSeconds, Callback<void()> call, float repeatEvery = 0);  // also runs while inactive
   void CancelCalls();
 
   virtual void HandleCreation() {}
@@ -26,13 +27,14 @@ struct Component : Object {
   virtual void HandleFrame() {}
   virtual void HandleLateFrame() {}
   virtual void HandleDisable() {}
-  virtual void HandleDestruction() {}  // its own fields and handles can still be used
+  virtual void HandleDestruction() {}  // fields and handles are still valid
   virtual void HandleFocus(bool) {}
   virtual void HandlePause(bool) {}
   virtual void HandleQuit() {}
 
  protected:
-  // For the engine's own components: once, when it gets its owner, on templates and inactive objects too.
+  // For the engine's own components. Called once, when the component gets its owner, also on templates and inactive
+  // objects.
   virtual void Attached() {}
 
  private:
@@ -42,9 +44,9 @@ struct Component : Object {
   bool _isEnabled = true;
   bool _isDestroyed = false;
   enum class Creation : uint8_t { None, UnderWay, Done } _creation = Creation::None;  // HandleCreation
-  bool _isLive = false;     // HandleEnable was called, HandleDisable not yet
-  bool _isStarted = false;  // HandleSceneStart was called
-  int32_t _place = -1;      // in the list of those that get frames
+  bool _isLive = false;     // between HandleEnable and HandleDisable
+  bool _isStarted = false;  // HandleSceneStart has been called
+  int32_t _place = -1;      // index in the list of components that get frames; -1: not in it
   std::vector<RoutineHandle> _routines;
   DESCRIBED(Component)
 };

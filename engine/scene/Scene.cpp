@@ -21,11 +21,11 @@ struct WorldState {
   std::vector<Owned<Scene>> Scenes;
   Scene* Kept = nullptr;
   Ref<Scene> Active;
-  std::vector<Component*> Frames;  // those that get frames; a gap where one has left
+  std::vector<Component*> Frames;  // components whose frame handlers run; null where one was removed
   size_t Gaps = 0;
-  std::vector<Ref<Component>> Starting;  // hear HandleSceneStart before they get frames
+  std::vector<Ref<Component>> Starting;  // their HandleSceneStart comes first, then their frame handlers
   std::vector<LaterCall> Calls;
-  std::vector<Ref<Object>> Dying;   // read as missing, but their last handlers are yet to be called
+  std::vector<Ref<Object>> Dying;   // every Ref to them is already empty, but their last handlers still have to run
   std::vector<Owned<Object>> Dead;  // freed at the frame's end, as their code may still be running
 };
 WorldState _world;
@@ -113,7 +113,7 @@ void World::Keep(SceneObject& object) {
 std::vector<Owned<SceneObject>>& World::Siblings(const SceneObject& object) {
   if (object._parent) return object._parent->_children;
   if (object._scene) return object._scene->_roots;
-  static std::vector<Owned<SceneObject>> none;  // the root of a template has no siblings
+  static std::vector<Owned<SceneObject>> none;  // a template's root has no siblings
   return none;
 }
 
@@ -129,9 +129,10 @@ Owned<SceneObject> World::TakeOut(SceneObject& object) {
   return taken;
 }
 
-// ---- Coming to life
+// ---- Activation
 
-// One that is being destroyed still stands where it was: what is put below it ends with it. A gone one is none.
+// Returns the parent, also while it is being destroyed: an object added to it then ends with it. Null if it no longer
+// exists.
 SceneObject* World::Present(const Ref<SceneObject>& parent) {
   return parent.WasSet() && !parent.GetLife()->IsGone() ? &*parent : nullptr;
 }
@@ -171,8 +172,8 @@ Component& World::AddComponent(SceneObject& object, Owned<Component> component) 
   return added;
 }
 
-// A moved object lives if what it stands in now does. A walk over its old place doesn't meet it any more, so all of it
-// is brought to life here.
+// Called after an object has moved. It is alive exactly if its new parent or scene is. An activation in progress at the
+// old place no longer reaches it, so the whole object is activated here.
 void World::Arrive(SceneObject& object) {
   const Object* above = object._parent;
   if (!above) above = object._scene;
@@ -182,8 +183,8 @@ void World::Arrive(SceneObject& object) {
   if (isAlive && !object.IsActiveInScene()) Deactivate(object);
 }
 
-// From the root down, component by component. A handler may switch off, move or destroy what comes later. One that
-// moves or switches on its own object ends first: then all is gone through anew.
+// Enables the components of an object, then its children. A handler may deactivate, move or destroy later ones. If it
+// moves or activates its own object, this pass ends first and then starts again.
 void World::Activate(SceneObject& object) {
   using enum SceneObject::Activation;
   if (object._activation != None) {
@@ -210,7 +211,6 @@ void World::Deactivate(SceneObject& object) {
   for (size_t i = 0; i < object._children.size(); ++i) Deactivate(*object._children[i]);
 }
 
-// Whoever reads the report has to know which class it was.
 static std::string DescribeFailure(const Component& component, const char* handler) {
   return TypeName(typeid(component)) + "." + handler + " failed";
 }
@@ -220,7 +220,7 @@ static void Guard(Component& component, const char* name, void (Component::*hand
 
 void World::Enable(Component& component) {
   using enum Component::Creation;
-  if (component._creation == UnderWay) return;  // goes on below when that has ended
+  if (component._creation == UnderWay) return;  // HandleCreation is running; Enable continues below when it returns
   if (component._creation == None && component.GetLife()->IsAlive()) {
     component._creation = UnderWay;
     Guard(component, "HandleCreation", &Component::HandleCreation);
@@ -258,7 +258,7 @@ void World::Enlist(Component& component, bool getsFrames) {
 // ---- The frame
 
 void World::StartComponents() {
-  auto starting = std::move(_world.Starting);  // whoever comes later waits for the next frame
+  auto starting = std::move(_world.Starting);  // those added during the loop wait for the next frame
   _world.Starting.clear();
   for (const Ref<Component>& component : starting) {
     if (!component || !component->_isLive || component->_isStarted) continue;
@@ -304,7 +304,7 @@ void World::Tell(const char* name, const std::function<void(Component&)>& handle
   }
   for (const Ref<Component>& known : live) {
     if (!known || !known->IsActiveAndEnabled()) continue;
-    Component& component = *known;  // it may destroy itself before it fails
+    Component& component = *known;  // kept for the log, since the component may destroy itself before an error
     FrameClock::Guard([&] { return DescribeFailure(component, name); }, [&] { handler(component); });
   }
 }
@@ -321,7 +321,7 @@ void Component::CancelCalls() {
 
 void World::RunCalls() {
   constexpr double tolerance = 1e-6;
-  const size_t count = _world.Calls.size();  // a call that asks for the next one at once gets it in the next frame
+  const size_t count = _world.Calls.size();  // a call added by another call runs in the next frame at the earliest
   for (size_t i = 0; i < count; ++i) {
     if (!_world.Calls[i].Owner || _world.Calls[i].Time > Time::Now() + tolerance) continue;
     Callback<void()> call = _world.Calls[i].Call;
@@ -337,7 +337,7 @@ void World::RunCalls() {
 
 // ---- Destruction
 
-// With all that is below it.
+// Sets the state of the object and of everything below it.
 void World::Mark(SceneObject& object, bool isDestroyed) {
   auto mark = [isDestroyed](Object& marked) {
     marked.GetLife()->Now = isDestroyed ? Life::State::Destroyed : Life::State::Alive;
@@ -380,7 +380,7 @@ void World::MarkDestroyed(const Ref<Object>& target) {
     component->GetLife()->Now = Life::State::Destroyed;
     Enlist(*component, false);
   } else {
-    target->GetLife()->Now = Life::State::Destroyed;  // an asset: its loader lets go of it
+    target->GetLife()->Now = Life::State::Destroyed;  // an asset is freed by its loader
   }
   _world.Dying.push_back(target);
 }
@@ -404,7 +404,7 @@ void World::EndHandlers(Component& component) {
 }
 
 void World::Bury() {
-  // A handler may destroy more: that belongs to the same frame.
+  // A handler may destroy further objects; they are handled in the same frame.
   while (!_world.Dying.empty()) {
     auto dying = std::move(_world.Dying);
     _world.Dying.clear();
@@ -421,7 +421,7 @@ void World::Bury() {
         _world.Dead.push_back(std::move(*self));
         components.erase(self);
       } else if (auto* scene = dynamic_cast<Scene*>(target)) {
-        for (size_t i = 0; i < scene->_roots.size(); ++i) EndHandlers(*scene->_roots[i]);  // those that came late
+        for (size_t i = 0; i < scene->_roots.size(); ++i) EndHandlers(*scene->_roots[i]);  // including late additions
         auto self = std::ranges::find_if(_world.Scenes, [&](const auto& known) { return known.get() == scene; });
         _world.Dead.push_back(std::move(*self));
         _world.Scenes.erase(self);

@@ -21,35 +21,35 @@ struct Scene : Object {
   DESCRIBED(Scene)
 };
 
-// All that lives in scenes, and the steps in which the frame loop drives it.
+// All scenes and their objects, with the steps that the frame loop runs on them.
 struct World {
-  static void Start();  // with one nameless scene
-  static void End();    // handlers and memory of everything
+  static void Start();  // starts with one unnamed scene
+  static void End();    // calls the last handlers of all objects and frees them
 
-  static std::vector<Scene*> Scenes();  // pending ones too, in order of asking
+  static std::vector<Scene*> Scenes();  // in the order requested, pending ones too
   static Scene& Add(const std::string& name);
   static void SetLoaded(Scene& scene);
   static void Remove(Scene& scene);  // with all its objects, at the end of the frame
-  // Reads as missing from now on; whoever is at work with it still finds it until the frame ends.
+  // Makes every Ref to the object empty now, but frees it at the end of the frame, since its code may still be running.
   static void LetGo(Owned<Object> object);
   static Ref<Scene> Active();
   static void SetActive(Ref<Scene> scene);
-  static Scene& Kept();  // made when first asked
+  static Scene& Kept();  // created on first use
   static bool IsKept(const Scene& scene);
 
-  // A tree whose fields are all filled joins a scene or a parent and comes to life.
+  // Adds a tree to a scene or a parent and activates it. All its fields must be set.
   static SceneObject& Join(Owned<SceneObject> root, Ref<SceneObject> parent);
   static SceneObject& Join(Owned<SceneObject> root, Scene& scene, bool comesToLife = true);
   static void ComeToLife(SceneObject& object);
-  static Owned<SceneObject> CopyOf(SceneObject& original);                          // belongs to nothing yet
-  static Component& AddComponent(SceneObject& object, Owned<Component> component);  // without any handler yet
+  static Owned<SceneObject> CopyOf(SceneObject& original);                          // without parent and scene
+  static Component& AddComponent(SceneObject& object, Owned<Component> component);  // calls no handlers yet
 
-  static void StartComponents();  // HandleSceneStart of those that came to life since
+  static void StartComponents();  // calls HandleSceneStart of the components activated since the last frame
   static void Frame();
   static void LateFrame();
-  static void RunCalls();  // CallLater
-  static void Bury();      // handlers of everything destroyed, then its memory
-  static void Tell(const char* name, const std::function<void(Component&)>& handler);  // all active and enabled ones
+  static void RunCalls();  // runs what CallLater has scheduled
+  static void Bury();      // calls the last handlers of destroyed objects, then frees them
+  static void Tell(const char* name, const std::function<void(Component&)>& handler);  // for active, enabled components
 
   static void Keep(SceneObject& object);
   static void MarkDestroyed(const Ref<Object>& x);

@@ -18,7 +18,7 @@ SceneObject& SceneObject::Create(std::string name, Ref<SceneObject> parent) {
   return World::Join(std::move(object), std::move(parent));
 }
 
-// ---- Activity
+// ---- Active and inactive
 
 bool SceneObject::IsActive() const { return _isActive; }
 
@@ -121,7 +121,7 @@ void SceneObject::SetSiblingIndex(int32_t index) {
   if (self == siblings.end()) return;
   Owned<SceneObject> moved = std::move(*self);
   siblings.erase(self);
-  auto place = siblings.begin();  // those being destroyed don't count
+  auto place = siblings.begin();  // objects that are being destroyed aren't counted
   for (int32_t before = std::max(index, 0); place != siblings.end(); ++place) {
     if ((*place)->GetLife()->IsAlive() && before-- == 0) break;
   }
@@ -166,7 +166,7 @@ bool SceneObject::Call(std::string_view operation, Any argument) {
   return isKnown;
 }
 
-// ---- The place
+// ---- Position
 
 static Vector3 Scaled(Vector3 a, Vector3 b) { return {a.X * b.X, a.Y * b.Y, a.Z * b.Z}; }
 static Vector3 Divided(Vector3 a, Vector3 b) {
@@ -234,7 +234,7 @@ void SceneObject::SetPlacement(Placement* placement) {
 // ---- Copies
 
 namespace {
-// Original to counterpart.
+// Maps each original to its copy.
 struct TreeCopies : CopyMap {
   std::unordered_map<Object*, Object*> Known;
   Object* Counterpart(Object* original) const override {
@@ -263,7 +263,7 @@ struct TreeCopier {
         Log::Error(TypeName(typeid(*component)) + " has no DESCRIBE line of its own and can't be copied.", &original);
         continue;
       }
-      // A companion that another component has brought already is the counterpart.
+      // If another component has already added this one as its companion, that one is used.
       Component* counterpart = nullptr;
       for (Component* present : copy->Components()) {
         if (present->GetType().Kind() == type.Kind() && !IsPaired(present)) counterpart = present;

@@ -14,58 +14,61 @@ struct Component;
 struct Scene;
 struct SceneObject;
 
-// Where an object stands below its parent. A rectangle of the interface brings its own.
+// An object's position relative to its parent. UiRect replaces it by its own.
 struct Placement {
   virtual ~Placement() = default;
   virtual Vector3 LocalPosition() const = 0;
   virtual void SetLocalPosition(Vector3 position) = 0;
 };
 
-// A node of a scene: a name, a place, components and children. Also the root of an object template: then it is in no
-// scene and gets no handlers.
+// A node of a scene with a name, a position, components and children. It may also be the root of an object template,
+// which belongs to no scene and gets no handler calls.
 struct SceneObject final : Object {
-  // Active, layer 0, in the active scene. Below a parent that is being destroyed it ends with that one.
+  // Creates an active object on layer 0 in the active scene. If its parent is being destroyed, it ends with the parent.
   static SceneObject& Create(std::string name, Ref<SceneObject> parent = {});
-  SceneObject();  // only for whoever owns the result: loaders, tests of templates
+  SceneObject();  // for callers that own the result, such as loaders and tests of templates
   ~SceneObject() override;
 
   std::string Name, Tag;
-  int32_t Layer = 0;              // this object only; any number
-  bool IsActive() const;          // its own flag
-  bool IsActiveInScene() const;   // and those of all above
-  void SetActive(bool isActive);  // handlers of all below run inside the call; false also ends their routines
+  int32_t Layer = 0;             // this object only; any number
+  bool IsActive() const;         // the object's own flag
+  bool IsActiveInScene() const;  // true if all its parents are active, too
+  // Calls the handlers of everything below before it returns; false also ends their routines.
+  void SetActive(bool isActive);
   bool IsTemplate() const;
   Ref<Scene> GetScene() const;
 
   Ref<SceneObject> Parent() const;
-  void SetParent(Ref<SceneObject> parent, bool keepWorldPlace = true);  // none: top level; becomes the last child
-  std::vector<SceneObject*> Children() const;                           // a copy: the tree may change while you walk it
-  Ref<SceneObject> Child(std::string_view nameOrPath) const;            // direct child, or "A/B"
+  // Empty: becomes top-level; otherwise the last child.
+  void SetParent(Ref<SceneObject> parent, bool keepWorldPlace = true);
+  std::vector<SceneObject*> Children() const;                 // a copy, since the tree may change during a loop
+  Ref<SceneObject> Child(std::string_view nameOrPath) const;  // a direct child's name, or a path "A/B"
   SceneObject& Root();
-  bool IsBelow(const SceneObject& other) const;  // itself counts
+  bool IsBelow(const SceneObject& other) const;  // also true for the object itself
   int32_t SiblingIndex() const;
-  void SetSiblingIndex(int32_t index);  // clamped
+  void SetSiblingIndex(int32_t index);  // limited to the valid range
 
   template <class T>
   T& Add();  // any class derived from Component
   Component& Add(const Type& type);
+  // Returns the existing component or adds one; components use it in HandleCreation for others that they need.
   template <class T>
-  T& Require();  // the one there, else a new one: also for the companions a component needs, in its HandleCreation
+  T& Require();
   template <class T>
-  Ref<T> Find() const;  // first in order of adding; T: class, base or interface
+  Ref<T> Find() const;  // the first one added; T is a class, a base class or an interface
   Ref<Component> Find(const Type& type) const;
   template <class T>
   std::vector<T*> FindAll() const;
   template <class T>
-  Ref<T> FindBelow(bool inactiveToo = false) const;  // itself first (always), then depth first
+  Ref<T> FindBelow(bool inactiveToo = false) const;  // always includes the object itself, then depth-first
   template <class T>
   std::vector<T*> FindAllBelow(bool inactiveToo = false) const;
   template <class T>
-  Ref<T> FindAbove(bool inactiveToo = true) const;  // itself first, then parent by parent
+  Ref<T> FindAbove(bool inactiveToo = true) const;  // the object itself, then its parents
   template <class T>
   std::vector<T*> FindAllAbove(bool inactiveToo = true) const;
   std::vector<Component*> Components() const;
-  // For walks over thousands of objects that change nothing: no copy is made.
+  // For loops over thousands of objects that change nothing, since no copy is made.
   template <class F>
   void ReadChildren(F visit) const {
     for (const auto& child : _children) {
@@ -84,9 +87,9 @@ struct SceneObject final : Object {
   Vector3 ToWorld(Vector3 localPoint) const;
   Vector3 ToLocal(Vector3 worldPoint) const;
   Matrix4 LocalToWorld() const;
-  void SetPlacement(Placement* placement);  // from now on it answers for the local position; null: none
+  void SetPlacement(Placement* placement);  // from now on it provides the local position; null: the default
 
-  // On every component that has the operation; nobody: false and an error line.
+  // Calls `operation` on every component that has it. If there is none, it logs an error and returns false.
   bool Call(std::string_view operation, Any argument = {});
 
  private:
@@ -94,10 +97,10 @@ struct SceneObject final : Object {
   void Attach(Owned<Component> component);
 
   bool _isActive = true;
-  bool _isDestroyed = false;  // itself, not only something above it
+  bool _isDestroyed = false;  // destroyed itself, not only as part of a parent
   enum class Activation : uint8_t { None, UnderWay, AskedAgain } _activation = Activation::None;
   SceneObject* _parent = nullptr;
-  Scene* _scene = nullptr;  // of a top-level object; none: a template
+  Scene* _scene = nullptr;  // set for top-level objects; null in a template
   std::vector<Owned<SceneObject>> _children;
   std::vector<Owned<Component>> _components;
   Vector3 _position, _scale{1, 1, 1};
@@ -105,19 +108,20 @@ struct SceneObject final : Object {
   Placement* _placement = nullptr;
 };
 
-// Copies a tree, of a template or live: names, tags, layers, what is switched off, local places and described fields.
-// References inside the tree point into the copy, others stay. The copy is the last child of `parent`.
-// T: SceneObject or a component (its counterpart comes back).
+// Copies an object tree, a template or a live one: names, tags, layers, active flags, local positions and described
+// fields. References inside the tree point into the copy, others are kept. The copy becomes the last child of `parent`.
+// T is SceneObject or a component; a component's copy is returned.
 template <class T>
 T& Copy(Ref<T> original, Ref<SceneObject> parent = {});
 template <std::derived_from<Object> T>
 T& Copy(T& original, Ref<SceneObject> parent = {});
 
-// From the call on every Ref to it and all below tests false and no frame reaches them; calls through `this` still work
-// until the end of the frame, when handlers run and the memory goes. Scene object, component, asset; none: nothing.
+// Destroys a scene object, a component or an asset; ignores an empty reference. Every Ref to it and to everything below
+// it is empty at once, and no frame handlers run any more. Member functions can still run until the end of the frame,
+// when the last handlers are called and the memory is freed.
 void Destroy(Ref<Object> x);
-void DestroyNow(Ref<Object> x);              // the handlers run inside the call
-void KeepAcrossScenes(SceneObject& object);  // a top-level one moves to the scene "Kept"; a child: nothing
+void DestroyNow(Ref<Object> x);              // calls the last handlers before it returns
+void KeepAcrossScenes(SceneObject& object);  // moves a top-level object to the scene "Kept"; ignores a child
 
 }  // namespace Engine
 

@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-// The component of a named object that has the operation; anything else answers for itself.
+// Returns the component of a scene object that has the operation, or any other object itself.
 static Object* WithOperation(Object& target, const std::string& operation) {
   auto* object = dynamic_cast<SceneObject*>(&target);
   if (!object) return target.GetType().FindOperation(operation) ? &target : nullptr;
@@ -17,9 +17,9 @@ static Object* WithOperation(Object& target, const std::string& operation) {
   return found == components.end() ? nullptr : *found;
 }
 
-// An argument that names an object leads to it, if that is what the operation takes.
+// Resolves an argument that names an object, if the operation expects one.
 static Any ReadArgument(const Any& data, const NamedOperation& operation) {
-  static thread_local std::type_index wanted = typeid(void);  // the test below captures nothing
+  static thread_local std::type_index wanted = typeid(void);  // static: the lambda captures nothing
   if (operation.Parameters.size() != 1 || !ReferenceReader::Current) return data;
   if (!data.Is<std::string>() && !data.Is<ValueMap>()) return data;
   wanted = operation.Parameters[0];
@@ -43,7 +43,7 @@ AuthoredCalls::Wire AuthoredCalls::Read(const Any& data) {
   Ref<Object> named = data[0].As<Object>();
   if (!named && ReferenceReader::Current) {
     named = ReferenceReader::Current->Find(data[0], typeid(Object), [](Object&) { return true; });
-    if (!named) return wire;  // the reader has said so
+    if (!named) return wire;  // the reader has already logged it
   }
   if (!named) throw ArgumentError(data[0].ToText() + " is no object.");
   wire.Target = WithOperation(*named, wire.Operation);
@@ -85,7 +85,7 @@ void AuthoredCalls::CopyAuthored(const AuthoredCalls& original, const CopyMap& m
 }
 
 void AuthoredCalls::Call(std::span<const Any> values) const {
-  const std::vector<Wire> calls = _calls;  // a call may write them
+  const std::vector<Wire> calls = _calls;  // copied, since a call may change the list
   for (const Wire& wire : calls) {
     if (!wire.Target) continue;
     Object& target = *wire.Target;

@@ -12,7 +12,7 @@ DESCRIBE(ToggleGroup, Component, AllowsNone, AllOff);
 DESCRIBE(Slider, Control, IsWhole, Fill, Handle, Changed);
 PROPERTIES(Slider, Min, Max, Value);
 
-// ---- What all controls share
+// ---- Shared by all controls
 
 bool Control::IsInteractable() const {
   if (!Interactable) return false;
@@ -26,7 +26,7 @@ void Control::HandleDown(PointerEvent& event) {
   Ref<EventSystem> system = EventSystem::Current();
   if (!Takes(event)) return;
   if (system) system->Select(Owner());
-  if (_released) return;  // another finger holds it already
+  if (_released) return;  // another finger already holds it
   auto* image = dynamic_cast<Image*>(Target.Get());
   const auto pressed = Sprites.find("Pressed");
   if (image && pressed != Sprites.end() && pressed->second) _released = std::exchange(image->Sprite, pressed->second);
@@ -112,7 +112,7 @@ float Slider::Fitted(float value) const {
 }
 
 void Slider::SetValue(float value, bool isSilent) {
-  if (IsBeingFilled()) {  // its limits may follow
+  if (IsBeingFilled()) {  // the limits may be set later
     _value = value;
     return;
   }

@@ -14,11 +14,11 @@
 
 namespace Engine {
 
-// The calls that the data wires to an event: [["#Shop", "OnBuyClicked"], ["#Shop:PageViewModel", "SetPage", 3]]. A
-// named object means the component of it that has the operation.
+// The calls that authored data connects to an event: [["#Shop", "OnBuyClicked"], ["#Shop:PageViewModel", "SetPage",
+// 3]]. If an object is named, its component with that operation is called.
 struct AuthoredCalls {
   size_t AuthoredCount() const { return _calls.size(); }
-  void SetAuthored(const Any& data);  // a call that can't be wired is left out; one error names all of them
+  void SetAuthored(const Any& data);  // skips invalid calls and then throws one error that names them all
   Any Authored() const;
   void CopyAuthored(const AuthoredCalls& original, const CopyMap& map);
 
@@ -29,13 +29,13 @@ struct AuthoredCalls {
   struct Wire {
     Ref<Object> Target;
     std::string Operation;
-    std::optional<Any> Argument;  // absent: the event's own value, if the operation takes one
+    std::optional<Any> Argument;  // empty: the event's own value is passed if the operation takes one
   };
   static Wire Read(const Any& data);
   std::vector<Wire> _calls;
 };
 
-// First the calls from the data, then the code's listeners.
+// Runs the authored calls first, then the listeners added by code.
 template <class... A>
 struct AuthoredEvent : Event<A...>, AuthoredCalls {
   void Raise(A... arguments) const {
@@ -47,24 +47,24 @@ struct AuthoredEvent : Event<A...>, AuthoredCalls {
   }
 };
 
-// What the player can press. Code that changes a control's value raises its event after storing it, unless it asks for
-// silence; equal values raise nothing, nor does the filling of a template or scene. Overridden handlers call the
-// base's.
+// Base class of everything that the player can press. When code changes a control's value, the event is raised
+// afterwards, unless the change is silent or the value is the same, or while a template or scene is being loaded.
+// Overridden handlers must call the base class.
 struct Control : UiComponent, IDownHandler, IUpHandler {
   bool Interactable = true;
-  bool IsInteractable() const;  // and all groups above
+  bool IsInteractable() const;  // also checks all groups above
   Ref<Graphic> Target;
-  std::map<std::string, Ref<Sprite>> Sprites;  // "Pressed" takes the place of the target's while it is held down
+  std::map<std::string, Ref<Sprite>> Sprites;  // "Pressed" replaces the target's sprite while the control is held down
 
-  void HandleDown(PointerEvent& event) override;  // selects it
+  void HandleDown(PointerEvent& event) override;  // selects the control
   void HandleUp(PointerEvent& event) override;
 
  protected:
-  bool Takes(const PointerEvent& event) const;  // of the first button, while it can be used
+  bool Takes(const PointerEvent& event) const;  // true for the first button if the control is interactable
   bool IsBeingFilled() const { return Owner().IsTemplate(); }
 
  private:
-  Ref<Sprite> _released;  // the target's own, while "Pressed" is in its place
+  Ref<Sprite> _released;  // the target's own sprite while "Pressed" replaces it
   DESCRIBED(Control)
 };
 
@@ -81,7 +81,7 @@ struct Toggle : Control, IClickHandler, ISubmitHandler {
   void SetIsOn(bool isOn, bool isSilent = false);
   Ref<ToggleGroup> Group;
   Ref<SceneObject> On, Off;    // are active while it is on, and while it is off
-  bool SwitchesItself = true;  // when it is tapped; else it only shows what code has decided
+  bool SwitchesItself = true;  // a tap switches it; false: only code does
   AuthoredEvent<bool> Changed;
   void HandleClick(PointerEvent& event) override;
   void HandleSubmit(PointerEvent& event) override { HandleClick(event); }
@@ -97,11 +97,11 @@ struct Toggle : Control, IClickHandler, ISubmitHandler {
   bool _isOn = false;
   DESCRIBED(Toggle)
 };
-// At most one of its active toggles is on; without AllowsNone that one goes off only when another one goes on.
+// At most one of its active toggles is on. Without AllowsNone, a toggle goes off only if another one goes on.
 struct ToggleGroup : Component {
   bool AllowsNone = false;
   bool AnyOn() const;
-  void AllOff();                         // whether or not that is allowed
+  void AllOff();                         // even if AllowsNone is false
   std::vector<Toggle*> Toggles() const;  // the active ones
   DESCRIBED(ToggleGroup)
 };
@@ -112,10 +112,10 @@ struct Slider : Control, IDragHandler {
   float Value() const { return _value; }
   float Normalized() const;
   void SetMin(float min), SetMax(float max);          // clamp the value
-  void SetValue(float value, bool isSilent = false);  // clamped
+  void SetValue(float value, bool isSilent = false);  // limited to Min and Max
   void SetNormalized(float share);
   bool IsWhole = false;
-  Ref<UiRect> Fill, Handle;  // follow the value by their anchors
+  Ref<UiRect> Fill, Handle;  // their anchors follow the value
   AuthoredEvent<float> Changed;
   void HandleDown(PointerEvent& event) override;
   void HandleDrag(PointerEvent& event) override;
@@ -134,12 +134,12 @@ struct DropDown : Control, IClickHandler, ISelectHandler {
   void SetValue(int32_t value, bool isSilent = false);  // the index of an option
   std::vector<std::string> Options;
   Ref<Label> Caption;      // shows the chosen option
-  Ref<SceneObject> List;   // active while the options are shown; none: plain rows below the control
+  Ref<SceneObject> List;   // active while the options are shown; empty: plain rows are created below the control
   Ref<Label> ItemCaption;  // in the list: its row is copied for each option
   AuthoredEvent<int32_t> Changed;
   virtual Ref<SceneObject> CreateBlocker(Canvas& root);  // fills the canvas behind the list; a tap on it closes
   void Show();
-  void Hide();  // selects the control again: its Select handlers read the choice
+  void Hide();  // selects the control again, so that its Select handlers can read the choice
   bool IsShown() const { return _isShown; }
   void HandleClick(PointerEvent& event) override;
   void HandleSelect(PointerEvent&) override {}
@@ -155,21 +155,22 @@ struct DropDown : Control, IClickHandler, ISelectHandler {
 
   int32_t _value = 0;
   bool _isShown = false;
-  std::vector<Ref<SceneObject>> _made;  // for as long as the options are shown
+  std::vector<Ref<SceneObject>> _made;  // exist while the options are shown
   DESCRIBED(DropDown)
 };
 
 struct TextInput : Control, IClickHandler {
   std::string Text() const { return _text; }
   void SetText(std::string text, bool isSilent = false);
-  int32_t CharacterLimit = 0;  // 0: none; UTF-16 units
+  int32_t CharacterLimit = 0;  // in UTF-16 units; 0: no limit
   static std::string Limited(const std::string& text, int32_t limit);
-  // Of a typed character, given the text so far and its place there: what is inserted. In turn; 0 rejects.
+  // Called in order for each typed character, with the text so far and the position. They return the character to
+  // insert, or 0 to reject it.
   std::vector<Callback<char32_t(const std::string&, int32_t, char32_t)>> Validators;
   Ref<Label> Caption;  // shows the text
   AuthoredEvent<const std::string&> Changed, Ended, Submitted;
   void Activate();                                       // opens the keyboard
-  void Type(std::string_view text, bool submit = true);  // as the player does
+  void Type(std::string_view text, bool submit = true);  // acts as if the player had typed it
   void HandleClick(PointerEvent& event) override;
   void HandleFrame() override;
   void HandleDisable() override;

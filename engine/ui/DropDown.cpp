@@ -7,7 +7,7 @@ namespace Engine {
 DESCRIBE(DropDown, Control, Options, Caption, List, ItemCaption, Changed, Show, Hide);
 PROPERTIES(DropDown, Value);
 
-// One of the options on show.
+// One of the visible options.
 struct DropDownRow : UiComponent, IClickHandler {
   Ref<DropDown> Of;
   int32_t Index = 0;
@@ -45,7 +45,7 @@ void DropDown::HandleClick(PointerEvent& event) {
   }
 }
 
-static constexpr int32_t _listOrder = 30000;  // above all that a screen has
+static constexpr int32_t _listOrder = 30000;  // above everything else on a screen
 
 static Canvas& DrawAbove(SceneObject& object, int32_t order) {
   Canvas& canvas = object.Require<Canvas>();
@@ -108,7 +108,7 @@ SceneObject& DropDown::CreateRow(SceneObject& list, size_t index) {
     row.Add<Label>().Text = Options[index];
     return row;
   }
-  // The sample row is what can be pressed around its caption.
+  // The sample row is the control that contains the caption.
   Ref<Control> control = ItemCaption->Owner().FindAbove<Control>();
   SceneObject& sample =
       control && control->Owner().IsBelow(list) && &control->Owner() != &list ? control->Owner() : ItemCaption->Owner();

@@ -18,7 +18,7 @@ DESCRIBE(Label, Graphic, Text, Font, FontSize, MinFontSize, Alignment, Style, Ov
 
 // ---- Meshes
 
-static constexpr size_t _triangles[] = {0, 1, 2, 2, 3, 0};  // of a quad
+static constexpr size_t _triangles[] = {0, 1, 2, 2, 3, 0};  // the corners of a quad's two triangles
 
 std::vector<Vertex> VertexList::Triangles() const {
   std::vector<Vertex> stream;
@@ -70,12 +70,12 @@ void ShadowEffect::Modify(VertexList& mesh) {
     vertex.Position += Vector3{Distance.X, Distance.Y, 0};
     vertex.Color = {Color.R, Color.G, Color.B, Color.A * vertex.Color.A};
   }
-  mesh.Quads.insert(mesh.Quads.begin(), shadow.begin(), shadow.end());  // drawn first, so it lies below
+  mesh.Quads.insert(mesh.Quads.begin(), shadow.begin(), shadow.end());  // added first, so it is drawn below
 }
 
 // ---- Pictures
 
-static constexpr float _pixelsPerUnit = 100;  // of a sprite that is shown as large as its picture
+static constexpr float _pixelsPerUnit = 100;  // for a sprite shown at its native size
 
 const Sprite* Image::Shown() const { return OverrideSprite ? OverrideSprite.Get() : Sprite.Get(); }
 
@@ -104,7 +104,7 @@ LayoutSize Image::SizeAlong(int32_t axis) const {
   return {0, axis == 0 ? NativeSize().X : NativeSize().Y, 0};
 }
 
-// The lines that part a sliced picture, along one axis.
+// The positions along one axis that divide a sliced picture.
 using Slices = std::array<float, 4>;
 static Slices Slice(float start, float size, float lower, float upper) {
   return {start, start + lower, start + size - upper, start + size};
@@ -113,7 +113,7 @@ static Rect Between(const Slices& x, size_t column, const Slices& y, size_t row)
   return {x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]};
 }
 
-// The corners keep their size, the edges are stretched along one axis and the middle along both.
+// Adds the nine parts: corners keep their size, edges are stretched along one axis, the middle along both.
 static void AddSlices(VertexList& mesh, const Rect& at, const Sprite& sprite, const Color& color) {
   const Vector4& border = sprite.Border;
   const Rect part = sprite.PartOfTexture();
@@ -166,7 +166,7 @@ void RawImage::UseNativeSize() {
 
 // ---- Texts
 
-// Sits beside a label only while its text has links: one without them must leave a click to the button below.
+// Added beside a label only while its text has links: a label without links must leave clicks to the button below.
 struct LinkTarget : UiComponent, IClickHandler {
   void HandleClick(PointerEvent& event) override {
     Ref<Label> label = Owner().Find<Label>();
@@ -178,7 +178,7 @@ struct LinkTarget : UiComponent, IClickHandler {
 DESCRIBE(LinkTarget, UiComponent);
 
 void Label::HandleEnable() {
-  _linkTarget = Owner().Find<LinkTarget>();  // a copied label brings its own
+  _linkTarget = Owner().Find<LinkTarget>();  // a copied label already has one
   HandleLateFrame();
 }
 
@@ -226,9 +226,9 @@ std::vector<std::pair<size_t, Rect>> Label::Places(const RichText& text) const {
   auto fits = [&](Vector2 size) { return size.X <= box.Width + rounding && size.Y <= box.Height + rounding; };
   bool breaksWords = Overflow == RichText::BreakWords;
   const bool mustFit = MinFontSize > 0;
-  // Some languages need more room than the box was made for. A size that is a fifth smaller is still better than a text
-  // that runs over its neighbour, and so are broken words, but no numbers: half a price is another one. The gap below
-  // the last line harms nobody.
+  // Translations may need more room than the box was designed for. A size up to a fifth smaller, and then broken words,
+  // are better than a text that covers its neighbour. Numbers are never broken, since half a price reads as another
+  // price. The line gap below the last line may exceed the box.
   const float smallest = std::max(MinFontSize * 0.8f, 1.0f);
   float size = LargestSize(*this);
   const auto runsOver = [&] {
@@ -253,7 +253,8 @@ std::vector<std::pair<size_t, Rect>> Label::Places(const RichText& text) const {
   return places;
 }
 
-static constexpr char32_t _firstPicture = 0x110000;  // beyond all letters: then the places in the atlas
+// Greater codes stand for pictures: the index in the atlas is added to this one.
+static constexpr char32_t _firstPicture = 0x110000;
 
 Ref<Sprite> Label::PictureOf(char32_t letter) const {
   if (letter < _firstPicture || !Sprites || letter - _firstPicture >= Sprites->Sprites.size()) return {};

@@ -10,14 +10,14 @@ namespace Engine {
 
 namespace {
 
-// Takes the line of sight along into each object's own space.
+// Transforms the ray through a screen point into the space of each object it visits.
 struct HitSearch {
   struct Way {
     const Canvas* On = nullptr;
     DrawOrder Level;
     Vector3 From, Along;
-    bool IsCut = false;      // by a mask above
-    bool IsBlocked = false;  // by a group above
+    bool IsCut = false;      // a mask above hides this point
+    bool IsBlocked = false;  // a group above ignores taps
     float Alpha = 1;
   };
   Vector2 Screen;
@@ -36,7 +36,7 @@ struct HitSearch {
     if (Vector3 scale = object.LocalScale(); scale != Vector3{1, 1, 1}) {
       auto divide = [scale](Vector3 v) {
         return Vector3{scale.X == 0 ? INFINITY : v.X / scale.X, scale.Y == 0 ? INFINITY : v.Y / scale.Y,
-                       scale.Z == 0 ? v.Z : v.Z / scale.Z};  // flattened to nothing: never hit
+                       scale.Z == 0 ? v.Z : v.Z / scale.Z};  // an object scaled to zero is never hit
       };
       way.From = divide(way.From);
       way.Along = divide(way.Along);
@@ -67,7 +67,7 @@ struct HitSearch {
   }
 
   static bool IsInside(const UiRect& rect, const Way& way) {
-    if (way.Along.Z == 0) return false;  // seen from the side
+    if (way.Along.Z == 0) return false;  // seen edge-on
     const float distance = -way.From.Z / way.Along.Z;
     const Vector3 point = way.From + way.Along * distance;
     return distance >= 0 && rect.Local().Contains({point.X, point.Y});

@@ -52,11 +52,11 @@ LayoutSize LayoutElement::SizeAlong(int32_t axis) const {
   return {Along(Min, axis), Along(Preferred, axis), Along(Flexible, axis)};
 }
 
-// ---- The step
+// ---- The layout step
 
 struct LayoutRun {
   static inline std::vector<LayoutPart*> Parts;
-  static inline int32_t Pass = 0;  // 0: none is running
+  static inline int32_t Pass = 0;  // 0: no pass is running
 
   static void Add(LayoutPart& part) {
     if (part._index >= 0) return;
@@ -72,8 +72,8 @@ struct LayoutRun {
   }
 
   static void Settle() {
-    if (Pass != 0) return;  // asked for by one of its own passes
-    // What follows from another's place settles in a further round; what never agrees goes on in the next frame.
+    if (Pass != 0) return;  // called from within a pass
+    // If placing one part changes another, a further round follows. Parts that never agree continue in the next frame.
     constexpr int most = 4;
     for (int round = 0; round < most && AnyChanged(); ++round) Run();
     Pass = 0;
@@ -103,7 +103,7 @@ struct LayoutRun {
 
   template <class F>
   static void Guard(const LayoutPart& part, F pass) {
-    if (part._index < 0 || !part.GetLife()->IsAlive()) return;  // an earlier pass may have switched it off
+    if (part._index < 0 || !part.GetLife()->IsAlive()) return;  // an earlier pass may have disabled it
     FrameClock::Guard([&] { return "The layout of " + part.Owner().Name + " failed"; }, pass);
   }
 
@@ -135,14 +135,14 @@ void LayoutPart::TellAbove() const {
   if (group) group->_mustLook = true;
 }
 
-// ---- What a rectangle needs
+// ---- Measuring a rectangle
 
 LayoutSize SizeOf(UiRect& rect, int32_t axis) { return SizeReader(rect).Read(axis); }
 
 static constexpr uint32_t _switchedOff = UINT32_MAX;
 
 LayoutSize SizeReader::Read(int32_t axis) {
-  // Inside a pass nobody writes what is being measured.
+  // Within a pass, the measured values don't change, so they are read once.
   bool hasLooked = LayoutRun::Pass != 0 && std::exchange(_pass, LayoutRun::Pass) == LayoutRun::Pass;
   if (hasLooked) return _size[axis];
   const bool hasOthers = Collect();
@@ -241,7 +241,7 @@ void LayoutGroup::SetSizeAlong(int32_t axis, LayoutSize size) {
 }
 
 const std::vector<LayoutGroup::Item>& LayoutGroup::Items() {
-  if (LayoutRun::Pass == 0) Look();  // a pass that code calls by itself
+  if (LayoutRun::Pass == 0) Look();  // code has called a pass directly
   return _items;
 }
 
@@ -302,11 +302,11 @@ float LayoutGroup::StartOf(int32_t axis, float length) const {
   return (axis == 0 ? Padding.Left : Padding.Top) + spare * Along(AlignmentShare(Alignment), axis);
 }
 
-// On the group's upper left corner, so that its growth moves nothing.
+// Anchors the item to the group's upper left corner, so that it stays in place when the group grows.
 void LayoutGroup::PlaceItem(const Item& item, int32_t axis, float start, float size) {
   UiRect& rect = item.Rect();
   if (axis == 0) {
-    _mustLook |= rect.SizeDelta.X != size;  // its lines may break elsewhere now
+    _mustLook |= rect.SizeDelta.X != size;  // its text may wrap differently now
     rect.AnchorMin.X = rect.AnchorMax.X = 0;
     rect.SizeDelta.X = size;
     rect.AnchoredPosition.X = start + size * rect.Pivot.X;
@@ -355,7 +355,7 @@ void LineGroup::MeasureAlong(int32_t axis) {
 void LineGroup::PlaceAlong(int32_t axis) {
   const float inside = Along(GetRect().Size(), axis) - PaddingAlong(axis);
   const float align = Along(AlignmentShare(Alignment), axis);
-  // Whose size is its own affair is aligned inside its share.
+  // An item whose size the group doesn't control is aligned within its share.
   auto place = [&](const Item& item, float start, float share) {
     float size = Controls(axis) ? share : Along(item.Rect().Size(), axis);
     PlaceItem(item, axis, start + (share - size) * align, size);
@@ -370,7 +370,7 @@ void LineGroup::PlaceAlong(int32_t axis) {
     }
     return;
   }
-  // Each gets a share between what it needs and what it prefers; what is left over goes to the flexible ones.
+  // Each item gets between its minimum and its preferred size; remaining space goes to the flexible ones.
   const LayoutSize total = SizeAlong(axis);
   const float spare = inside + PaddingAlong(axis) - total.Preferred;
   const float range = total.Preferred - total.Min;
@@ -403,7 +403,7 @@ int32_t GridGroup::Columns(int32_t count) const {
   if (step <= 0) return std::max(count, 1);
   constexpr float rounding = 0.001f;
   float fitting = (GetRect().Size().X - PaddingAlong(0) + Spacing.X + rounding) / step;
-  return fitting >= 1 ? int32_t(std::min(fitting, std::max(float(count), 1.0f))) : 1;  // damaged data may say NaN
+  return fitting >= 1 ? int32_t(std::min(fitting, std::max(float(count), 1.0f))) : 1;  // invalid data may produce NaN
 }
 
 void GridGroup::MeasureWidth() {

@@ -7,37 +7,37 @@
 
 namespace Engine {
 
-// What something needs along an axis (0 width, 1 height).
+// The size that an element needs along an axis (0 width, 1 height).
 struct LayoutSize {
   float Min = 0, Preferred = 0, Flexible = 0;
   bool operator==(const LayoutSize&) const = default;
 };
-struct Sized {  // images, labels, groups; a LayoutElement goes before them
+struct Sized {  // implemented by images, labels and groups; the values of a LayoutElement take precedence
   virtual ~Sized() = default;
   virtual LayoutSize SizeAlong(int32_t axis) const = 0;
-  // So that lists of thousands are looked at quickly: the same number as before means the same sizes; 0: ask for them.
+  // Speeds up lists of thousands: an unchanged number means unchanged sizes; 0: read the sizes each time.
   virtual uint32_t SizeVersion() const { return 0; }
 };
-LayoutSize SizeOf(UiRect& rect, int32_t axis);  // by all that is enabled on its object
+LayoutSize SizeOf(UiRect& rect, int32_t axis);  // combines all enabled components of its object
 
 struct LayoutElement : UiComponent, Sized {
   Vector2 Min{-1, -1}, Preferred{-1, -1}, Flexible{-1, -1};  // -1: not set
-  bool IgnoresLayout = false;                                // authored: groups leave it where it is
+  bool IgnoresLayout = false;                                // set in the data: groups don't move it
   LayoutSize SizeAlong(int32_t axis) const override;
   DESCRIBED(LayoutElement)
 };
 
-struct Padding {  // in data a list in this order, or by name
+struct Padding {  // in data a list in this order, or an object with these names
   float Left = 0, Right = 0, Top = 0, Bottom = 0;
   bool operator==(const Padding&) const = default;
 };
 bool ReadData(const Any& data, Padding& target);
 Any WriteData(const Padding& value);
 
-// What an authored "MiddleRight" means: 0..1 from the left and from the top.
+// Converts an alignment such as "MiddleRight" to 0..1 from the left and from the top.
 Vector2 AlignmentShare(std::string_view alignment);
 
-// Asks again and again what a rectangle needs; as long as nothing changed, the answer is at hand.
+// Measures a rectangle and caches the result until something changes.
 struct SizeReader {
   explicit SizeReader(Ref<UiRect> rect = {}) : Rect(std::move(rect)) {}
   LayoutSize Read(int32_t axis);
@@ -56,42 +56,43 @@ struct SizeReader {
 
   std::vector<Part> _parts;
   LayoutSize _size[2];
-  uint32_t _companions = 0;  // of the rectangle, when the parts were collected
-  int32_t _pass = 0;         // of the layout in which it last looked
+  uint32_t _companions = 0;  // the rectangle's CompanionCount when the parts were collected
+  int32_t _pass = 0;         // the layout pass in which it last checked for changes
 };
 
-// Takes part in the layout step while enabled: first the widths, then the heights, each measured upwards and placed
-// downwards. While nothing has changed it only looks. Overridden handlers call the base's.
+// Takes part in the layout step while enabled: first for widths, then for heights; children are measured before their
+// parents and placed after them. If nothing has changed, only the check runs. Overridden handlers must call the base
+// class.
 struct LayoutPart : UiComponent {
   ~LayoutPart() override;
   void HandleEnable() override;
   void HandleDisable() override;
 
  protected:
-  void TellAbove() const;  // that this step has changed its size
+  void TellAbove() const;  // tells the parents' layout that this step has changed its size
 
  private:
   friend struct LayoutRun;
   virtual bool HasChanged() = 0;
   virtual void Measure(int32_t axis) = 0;
   virtual void Place(int32_t) {}
-  virtual bool GoesFirst() const { return false; }  // on the same object
-  int32_t _index = -1;                              // in the list of those that take part
+  virtual bool GoesFirst() const { return false; }  // true: before the other parts of the same object
+  int32_t _index = -1;                              // in the list of layout parts; -1: not in it
   DESCRIBED(LayoutPart)
 };
 
-// Places active children in child order, when its inputs changed, it was switched on or marked: children moved by code
-// stay.
+// Places its active children in order, but only after a change of its inputs, after being enabled, or when marked:
+// children moved by code stay where they are.
 struct LayoutGroup : LayoutPart, Sized {
   Engine::Padding Padding;
   Vector2 Spacing;
   std::string Alignment = "UpperLeft";
-  // The four passes, in this order: measure upwards, place downwards.
+  // The four passes in this order. Children are measured before their parents and placed after them.
   virtual void MeasureWidth() = 0;
   virtual void PlaceWidth() = 0;
   virtual void MeasureHeight() = 0;
   virtual void PlaceHeight() = 0;
-  LayoutSize SizeAlong(int32_t axis) const override { return _size[axis]; }  // as last measured
+  LayoutSize SizeAlong(int32_t axis) const override { return _size[axis]; }  // the last measurement
   uint32_t SizeVersion() const override { return _sizeVersion; }
   void HandleEnable() override;
 
@@ -101,13 +102,13 @@ struct LayoutGroup : LayoutPart, Sized {
     LayoutSize Size[2];
     UiRect& Rect() const { return *Reader.Rect; }
   };
-  const std::vector<Item>& Items();  // with what they need now; asked for once in a pass
+  const std::vector<Item>& Items();  // with their current sizes, read once per pass
   virtual LayoutSize SizeOfItem(Item& item, int32_t axis) const;
-  virtual size_t Settings() const;  // a hash of the fields that the placing depends on
+  virtual size_t Settings() const;  // a hash of all fields that affect the layout
   void SetSizeAlong(int32_t axis, LayoutSize size);
   float PaddingAlong(int32_t axis) const;
   float SpacingAlong(int32_t axis) const { return axis == 0 ? Spacing.X : Spacing.Y; }
-  // From the left or the top, by padding and alignment: where what needs this much begins.
+  // Returns the offset from the left or the top at which content of this length begins, from padding and alignment.
   float StartOf(int32_t axis, float length) const;
   void PlaceItem(const Item& item, int32_t axis, float start, float size);
 
@@ -121,13 +122,14 @@ struct LayoutGroup : LayoutPart, Sized {
   void Collect();
   void Look();
 
-  // Anybody may write its fields and its children's, so each layout begins by a look whether these are still the same.
+  // Code may change the fields of the group and its children at any time, so each layout step first compares them with
+  // these.
   std::vector<Item> _items;
   size_t _settings = 0;
-  Vector2 _placedIn;                // its own size when it last placed them
-  bool _isStale[2] = {true, true};  // something isn't: along this axis it measures and places anew
-  bool _mustLook = true;            // an item has got another size since the look
-  // What the group above asks for.
+  Vector2 _placedIn;                // the group's own size at the last placement
+  bool _isStale[2] = {true, true};  // true: has to be measured and placed again along this axis
+  bool _mustLook = true;            // an item has changed its size since the last check
+  // The size reported to the parent group.
   LayoutSize _size[2];
   uint32_t _sizeVersion = 1;
   DESCRIBED(LayoutGroup)
@@ -162,7 +164,7 @@ struct GridGroup : LayoutGroup {
   void PlaceHeight() override { PlaceAlong(1); }
 
  protected:
-  LayoutSize SizeOfItem(Item&, int32_t) const override { return {}; }  // all get the same
+  LayoutSize SizeOfItem(Item&, int32_t) const override { return {}; }  // all cells have the same size
   size_t Settings() const override;
 
  private:
@@ -175,7 +177,7 @@ struct GridGroup : LayoutGroup {
 // Gives its rectangle the size that its content prefers.
 struct SizeFitter : LayoutPart {
   bool FitsWidth = false, FitsHeight = false;
-  void Fit(int32_t axis);  // at once
+  void Fit(int32_t axis);  // immediately
 
  private:
   bool HasChanged() override;
@@ -186,7 +188,7 @@ struct SizeFitter : LayoutPart {
 };
 
 struct AspectFitter : LayoutPart {
-  float Ratio = 1;  // width to height
+  float Ratio = 1;  // width divided by height
   bool WidthLeads = true;
 
  private:
@@ -195,7 +197,7 @@ struct AspectFitter : LayoutPart {
   DESCRIBED(AspectFitter)
 };
 
-void MarkLayout(UiRect& rect);  // placed anew in the next layout step
+void MarkLayout(UiRect& rect);  // requests a new placement in the next layout step
 void LayoutNow();
 
 }  // namespace Engine

@@ -2,7 +2,8 @@
 
 namespace Engine {
 
-// How wide the game's font draws letters, as a share of their size; known without a window. 0: it hasn't this one.
+// The widths of the characters in the game's font, relative to the font size; available without a window. 0: the font
+// doesn't have it.
 struct Letters {
   static constexpr const char* Font = "/usr/share/fonts/truetype/lato/Lato-Black.ttf";
   static float Advance(char32_t code);

@@ -21,7 +21,7 @@ DESCRIBE(InputModule, Component);
 namespace {
 
 bool IsMouse(int32_t finger) { return finger < 0; }
-int32_t ButtonOf(int32_t finger) { return IsMouse(finger) ? -1 - finger : 0; }  // a finger is like the first button
+int32_t ButtonOf(int32_t finger) { return IsMouse(finger) ? -1 - finger : 0; }  // a finger counts as the first button
 
 struct InputReport {
   enum class What : uint8_t { Press, Move, Release };
@@ -32,7 +32,7 @@ struct InputReport {
 struct InputState {
   std::vector<InputReport> Reports;  // since the last frame
   std::vector<std::string> NextKeys, Keys;
-  std::vector<Touch> Held;  // buttons of the mouse too; those released in this frame are the last time here
+  std::vector<Touch> Held;  // includes mouse buttons; released ones are removed in the next frame
   Vector2 Pointer;
   bool HasMouseMoved = false;
 
@@ -63,7 +63,7 @@ void Take(const InputReport& report) {
   if (!known && report.Is == InputReport::What::Press) {
     _input.Held.push_back({report.At, {}, TouchPhase::Began, report.Finger});
   }
-  if (IsMouse(report.Finger)) {  // it has one place, whichever button is held
+  if (IsMouse(report.Finger)) {  // the mouse has one position for all its buttons
     _input.HasMouseMoved = true;
     for (Touch& touch : _input.Held) {
       if (IsMouse(touch.Finger) && touch.Position != report.At) MoveTouch(touch, report.At);
@@ -81,7 +81,7 @@ void TakeReports() {
   _input.HasMouseMoved = false;
 
   auto reports = std::exchange(_input.Reports, {});
-  std::vector<int32_t> changed;  // a finger begins or ends once a frame; what follows waits for the next one
+  std::vector<int32_t> changed;  // each finger begins or ends only once per frame; further events wait for the next one
   for (const InputReport& report : reports) {
     if (std::ranges::count(changed, report.Finger)) {
       _input.Reports.push_back(report);
@@ -119,7 +119,7 @@ void Input::Move(Vector2 to, int32_t finger) { _input.Reports.push_back({InputRe
 void Input::Release(int32_t finger) { _input.Reports.push_back({InputReport::What::Release, {}, finger}); }
 void Input::PressKey(std::string_view key) { _input.NextKeys.emplace_back(key); }
 
-// ---- What lies below a point
+// ---- Objects under a point
 
 static SceneObject* TopAt(Vector2 screen) {
   const auto hits = TouchedAt(screen);
@@ -138,7 +138,7 @@ bool EventSystem::IsOverUi(Vector2 screen) { return !HitsAt(screen).empty(); }
 
 namespace {
 
-// Whether the component handles events of one kind; with an event it does.
+// Returns whether the component handles this kind of event, and calls it if an event is given.
 template <class Handler, void (Handler::*Handle)(PointerEvent&)>
 bool Offer(Component& component, PointerEvent* event) {
   auto* handler = dynamic_cast<Handler*>(&component);
@@ -147,7 +147,7 @@ bool Offer(Component& component, PointerEvent* event) {
 }
 using OfferFunction = bool (*)(Component&, PointerEvent*);
 constexpr OfferFunction _offers[] = {
-    // by PointerKind
+    // indexed by PointerKind
     Offer<IEnterHandler, &IEnterHandler::HandleEnter>,    Offer<IExitHandler, &IExitHandler::HandleExit>,
     Offer<IDownHandler, &IDownHandler::HandleDown>,       Offer<IUpHandler, &IUpHandler::HandleUp>,
     Offer<IClickHandler, &IClickHandler::HandleClick>,    Offer<IBeginDragHandler, &IBeginDragHandler::HandleBeginDrag>,
@@ -155,7 +155,7 @@ constexpr OfferFunction _offers[] = {
     Offer<ISelectHandler, &ISelectHandler::HandleSelect>, Offer<ISubmitHandler, &ISubmitHandler::HandleSubmit>,
 };
 
-// The nearest object, from `from` upwards, with an enabled handler of one of these kinds.
+// Returns the nearest object, from `from` upwards, that has an enabled handler for one of these kinds.
 Ref<SceneObject> Nearest(SceneObject* from, std::initializer_list<PointerKind> kinds) {
   for (Ref<SceneObject> object = from; object; object = object->Parent()) {
     for (Component* component : object->Components()) {
@@ -189,12 +189,12 @@ Event<SceneObject&>& Tapped() {
 
 namespace {
 
-// A finger or mouse button, with whom its press concerns.
+// A finger or mouse button, with the objects that receive its events.
 struct PointerRun {
   PointerEvent Event;
-  Ref<SceneObject> Over;     // was entered
-  Ref<SceneObject> Down;     // gets the Up, wherever that happens
-  Ref<SceneObject> Clicked;  // gets the Click if that is where the press ends
+  Ref<SceneObject> Over;     // received Enter
+  Ref<SceneObject> Down;     // receives Up, wherever the press ends
+  Ref<SceneObject> Clicked;  // receives Click if the press ends on it
   Ref<SceneObject> Dragged;
 
   void Send(const Ref<SceneObject>& object, PointerKind kind) {
@@ -210,7 +210,7 @@ struct PointerRun {
   }
 
   void Press(EventSystem& system) {
-    if (Event.IsDragging) EndDrag();  // its end was missed, for want of an event system
+    if (Event.IsDragging) EndDrag();  // EndDrag was missed, since there was no event system
     SceneObject* hit = TopAt(Event.Position);
     Event.PressPosition = Event.Position;
     Down = Nearest(hit, {PointerKind::Down, PointerKind::Up});
@@ -231,17 +231,17 @@ struct PointerRun {
       BeginDrag();
     }
     if (Event.IsDragging) {
-      Send(Dragged, PointerKind::Drag);  // meanwhile nothing is entered, so a long list is not searched
+      Send(Dragged, PointerKind::Drag);  // no Enter events while dragging, which saves the search through a long list
     } else {
       Enter(TopAt(Event.Position));
     }
   }
 
-  // From now on the press concerns only what is dragged.
+  // From now on, only the dragged object receives events of this press.
   void BeginDrag() {
     Event.IsDragging = true;
     const Vector2 now = Event.Position;
-    Event.Position = now - Event.Delta;  // where it was before this move, so that a quick one isn't lost
+    Event.Position = now - Event.Delta;  // the position before this movement, so that a fast first movement isn't lost
     Send(Dragged, PointerKind::BeginDrag);
     Event.Position = now;
     if (Down != Dragged) Send(std::exchange(Down, nullptr), PointerKind::Up);
@@ -292,7 +292,7 @@ void SteerPointers(bool (*isWanted)(const Touch& touch)) {
     if (touch.Phase != TouchPhase::Began && touch.Delta != Vector2()) pointer.Move(*system);
     if (touch.Phase == TouchPhase::Ended) pointer.Release();
   }
-  // Without a button the mouse only hovers, which a filter doesn't let through.
+  // A mouse without a pressed button only hovers; with a filter, hovering is ignored.
   if (!isWanted && _input.HasMouseMoved && !_input.Find(-1)) {
     RunOf(-1, _input.Pointer, _input.Pointer - _pointers[-1].Event.Position).Enter(TopAt(_input.Pointer));
   }

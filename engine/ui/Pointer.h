@@ -17,15 +17,15 @@ struct Touch {
   int32_t Finger = 0;
 };
 
-// Fingers, mouse and keys as they are in this frame. All places are pixels from the lower left.
+// The state of fingers, mouse and keys in this frame. All positions are in pixels from the lower left corner.
 struct Input {
   static std::vector<Touch> Touches();
   static Vector2 PointerPosition();  // first finger or mouse
   static bool IsHeld(int32_t button = 0), WentDown(int32_t button = 0), WentUp(int32_t button = 0);
   static bool KeyWentDown(std::string_view key);  // "escape" (also the back key), "[", "f9"
 
-  // By the window or a test; current from the next frame on. A press and its release take a frame each, however close
-  // they come. Fingers count from 0; -1, -2 and -3 are the left, right and middle button of the mouse.
+  // Called by the window or a test; takes effect in the next frame. A press and its release take one frame each, even
+  // if they arrive together. Fingers are numbered from 0; -1, -2 and -3 are the left, right and middle mouse button.
   static void Press(Vector2 at, int32_t finger = 0);
   static void Move(Vector2 to, int32_t finger = 0);
   static void Release(int32_t finger = 0);
@@ -37,7 +37,7 @@ struct PointerEvent {
   Vector2 Position, PressPosition, Delta;
   int32_t Pointer = 0, Button = 0;  // Pointer: 0 first finger, -1 left mouse button
   bool IsDragging = false;
-  Ref<SceneObject> Pressed;  // while it is held: what got the Down or would get the Click
+  Ref<SceneObject> Pressed;  // during a press, the object that received Down or would receive Click
 };
 #define POINTER_HANDLER(Kind)                           \
   struct I##Kind##Handler {                             \
@@ -54,27 +54,27 @@ POINTER_HANDLER(Drag);
 POINTER_HANDLER(EndDrag);
 POINTER_HANDLER(Select);
 POINTER_HANDLER(Submit);
-// Beside IDragHandler, for what moves by itself: told of a press from which a drag may follow, so that it can stop.
+// For draggable objects that move by themselves: called for a press that may become a drag, so that they can stop.
 struct IHoldHandler {
   virtual ~IHoldHandler() = default;
   virtual void HandleHold() = 0;
 };
 
-// Sends the pointers' events to the interface; without one in the loaded scenes there are none. An event goes to the
-// nearest object, from the topmost hit upwards, that has a handler of its kind. Down and Up on the same such object
-// make a Click; a drag begins past the threshold and takes the press from whatever else had it.
+// Sends pointer events to the interface; without one in the loaded scenes there are none. An event goes to the nearest
+// object with a handler for it, starting at the topmost object hit and going up through its parents. Down and Up on the
+// same object make a Click. A drag begins beyond the threshold and cancels the press for all other objects.
 struct EventSystem : Component {
   int32_t DragThreshold = 8;  // pixels
   Ref<SceneObject> Selected() const { return _selected; }
-  void Select(Ref<SceneObject> object);  // runs its Select handlers; none clears
+  void Select(Ref<SceneObject> object);  // calls its Select handlers; empty: clears the selection
   static Ref<EventSystem> Current();
   static std::vector<SceneObject*> HitsAt(Vector2 screen);  // graphics that receive pointers, topmost first
   static bool IsOverUi(Vector2 screen);
   // To its own enabled handlers, in order.
   static bool Send(SceneObject& object, PointerKind kind, PointerEvent& event);
   static std::optional<PointerEvent> LastEvent(int32_t pointer);
-  static Vector2 MiddleOf(const UiRect& rect);  // on the screen, as it is seen there
-  // Test: press and release on the middle of its rectangle, over the next two frames.
+  static Vector2 MiddleOf(const UiRect& rect);  // in screen coordinates, as drawn
+  // For tests: presses and releases the middle of the object's rectangle in the next two frames.
   static void Tap(SceneObject& object);
 
   void HandleEnable() override;
@@ -85,9 +85,9 @@ struct EventSystem : Component {
   DESCRIBED(EventSystem)
 };
 
-// The first enabled one beside the event system steers the pointers.
+// The first enabled InputModule on the event system's object controls the pointers.
 struct InputModule : Component {
-  virtual void Process();  // the normal way
+  virtual void Process();  // default: all pointers reach the interface
   DESCRIBED(InputModule)
 };
 

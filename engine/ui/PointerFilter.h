@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-// For an InputModule that lets only some fingers and buttons through to the interface.
+// For an InputModule that lets only some fingers and buttons reach the interface.
 void SteerPointers(bool (*isWanted)(const Touch& touch));
 
 }  // namespace Engine

@@ -10,7 +10,7 @@ namespace Engine {
 
 static constexpr char32_t _picture = 0xFFFC;
 
-// ---- Letters
+// ---- Characters
 
 static bool IsWide(char32_t code) {
   constexpr std::pair<char32_t, char32_t> wide[] = {
@@ -20,7 +20,7 @@ static bool IsWide(char32_t code) {
          std::ranges::any_of(wide, [code](const auto& range) { return code >= range.first && code <= range.second; });
 }
 
-static bool IsFlat(char32_t code) {  // marks on another letter, and what only controls
+static bool IsFlat(char32_t code) {  // combining marks and control characters
   return code < ' ' || (code >= 0x300 && code < 0x370) || (code >= 0x200B && code <= 0x200F) ||
          (code >= 0xFE00 && code <= 0xFE0F) || code == 0xFEFF;
 }
@@ -41,9 +41,9 @@ struct Tag {
   bool IsEnd = false;
 };
 
-// The tag that begins here, and its length; 0: it is plain text.
+// Reads the tag at the start of `text` and returns its length, or 0 for plain text.
 size_t ReadTag(std::u16string_view text, bool isVerbatim, Tag& tag) {
-  // The name first: in a text full of "<" each would else be read up to the end.
+  // The name is checked first: otherwise, in a text full of "<", each one would be read up to the end.
   const size_t split = text.find_first_of(u"<>= ", 1);
   if (split == std::u16string_view::npos || text[split] == u'<') return 0;
   tag.Name = ToLower(FromUtf16(text.substr(1, split - 1)));
@@ -87,7 +87,7 @@ std::string PictureName(const std::string& value) {
   return split == std::string::npos ? value : value.substr(split + 1);
 }
 
-// The tags that are open: of each kind the last one holds.
+// The open tags; of each kind, the last one applies.
 struct Looks {
   std::vector<RichText::Letter> Sizes{{}}, Colors{{}};
   int32_t Bold = 0, Slanted = 0;
@@ -134,7 +134,7 @@ RichText::RichText(std::string_view source) {
     const size_t length = text[i] == u'<' ? ReadTag(std::u16string_view(text).substr(i), isVerbatim, tag) : 0;
     if (length == 0) {
       char32_t code = text[i++];
-      if (code == '<' && i < text.size() && text[i] == 0x200B) ++i;  // by EscapeTags
+      if (code == '<' && i < text.size() && text[i] == 0x200B) ++i;  // inserted by EscapeTags
       if ((code & 0xFC00) == 0xD800 && i < text.size()) code = 0x10000 + ((code & 0x3FF) << 10) + (text[i++] & 0x3FF);
       add(code);
       continue;
@@ -184,7 +184,7 @@ RichText::Line RichText::Measure(size_t first, size_t end, float fontSize) const
   return line;
 }
 
-// Chinese and Japanese lines may end at nearly any letter. Koreans part their words by spaces.
+// Chinese and Japanese lines may break after nearly any character. Korean separates words by spaces.
 static bool IsWordByItself(char32_t code) {
   const bool isKorean = code < 0x2E80 || (code >= 0x3130 && code < 0x3190) || (code >= 0xAC00 && code < 0xD7A4);
   return IsWide(code) && !isKorean;
@@ -194,7 +194,7 @@ static bool MayBreakBetween(char32_t last, char32_t next) {
   constexpr std::u32string_view beginNoLine =
       U"。、，．・：；？！）］｝」』】〕〉》〟’”…‥ー々〜～％ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ.,:;?!)]%";
   constexpr std::u32string_view endNoLine = U"（［｛「『【〔〈《〝‘“([";
-  if (last == ' ') return next != '%';  // "5 %"
+  if (last == ' ') return next != '%';  // keeps "5 %" together
   constexpr size_t none = std::u32string_view::npos;
   return (IsWordByItself(last) || IsWordByItself(next)) && beginNoLine.find(next) == none &&
          endNoLine.find(last) == none;
@@ -205,7 +205,7 @@ std::vector<RichText::Line> RichText::Lines(float fontSize, float width, bool br
   if (Letters.empty()) return lines;
   const float rounding = fontSize / 1000;
   size_t first = 0;
-  size_t wordStart = 0;  // where the line may be broken
+  size_t wordStart = 0;  // where the line may break
   float used = 0;
   for (size_t i = 0; i < Letters.size(); ++i) {
     const char32_t code = Letters[i].Code;

@@ -9,18 +9,19 @@ namespace Engine {
 
 DESCRIBE(ScrollView, UiComponent, Content, Viewport, IsHorizontal, IsVertical, HasInertia, Movement, Changed, Stop);
 
-static constexpr float _returnTime = 0.1f;     // of stretched content
-static constexpr float _speedLeft = 0.135f;    // after a second of coasting
-static constexpr float _slowest = 1;           // units a second; below it comes to rest
-static constexpr float _noDistance = 0.01f;    // what nobody sees
-static constexpr float _stretchiness = 0.55f;  // how far it follows a finger beyond its end, at first
+static constexpr float _returnTime = 0.1f;   // time in which overstretched content returns
+static constexpr float _speedLeft = 0.135f;  // share of the speed left after one second of coasting
+static constexpr float _slowest = 1;         // units per second; stops when slower
+static constexpr float _noDistance = 0.01f;  // too small to see
+// How much of the finger's movement the content follows beyond its end, at first.
+static constexpr float _stretchiness = 0.55f;
 
 static float& Along(Vector2& v, int32_t axis) { return axis == 0 ? v.X : v.Y; }
 static float Along(const Vector2& v, int32_t axis) { return axis == 0 ? v.X : v.Y; }
 static float Start(const Rect& rect, int32_t axis) { return axis == 0 ? rect.X : rect.Y; }
 static float Length(const Rect& rect, int32_t axis) { return axis == 0 ? rect.Width : rect.Height; }
 
-// ---- Where the content lies
+// ---- The position of the content
 
 UiRect& ScrollView::Track() const {
   Ref<SceneObject> parent = Content->Owner().Parent();
@@ -47,8 +48,8 @@ ScrollView::Extent ScrollView::Measure() const {
   return extent;
 }
 
-// How far the content has to move to lie between its ends again. One shorter than the view rests where its pivot says:
-// with 0.5 in the middle.
+// Returns how far the content has to move to be within its limits again. Content shorter than the view is aligned by
+// its pivot, such as 0.5 for the middle.
 float ScrollView::BackInside(int32_t axis, const Extent& extent) const {
   const float first = Start(extent.View, axis);
   const float last = first + Length(extent.View, axis) - Length(extent.Content, axis);
@@ -71,7 +72,7 @@ Vector2 ScrollView::Place() const {
 
 void ScrollView::SetPlace(Vector2 place) {
   for (int32_t axis : {0, 1}) {
-    if (!std::isfinite(Along(place, axis))) continue;  // the share of an empty list
+    if (!std::isfinite(Along(place, axis))) continue;  // skips the NaN that an empty list may produce
     Along(_written, axis) = Along(place, axis);
     if (!Content) continue;
     const Extent extent = Measure();
@@ -84,7 +85,8 @@ void ScrollView::SetPlace(Vector2 place) {
     }
     if (std::abs(distance) <= _noDistance) continue;
     Shift(axis, distance);
-    // The content may have another length by now, so that the same share is another place.
+    // The content's length may have changed, so that the same relative position is another place: report it in any
+    // case.
     Along(_reported, axis) = NAN;
   }
   Report();
@@ -104,7 +106,7 @@ void ScrollView::Report() {
   Changed.Raise(place);
 }
 
-// ---- The finger
+// ---- Dragging
 
 void ScrollView::HandleHold() { Stop(); }
 void ScrollView::Stop() { Velocity = {}; }

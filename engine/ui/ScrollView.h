@@ -6,20 +6,21 @@
 
 namespace Engine {
 
-// Moves its content below the finger, lets it coast and brings it back between its ends. Overridden handlers call the
-// base's.
+// Moves its content with the finger, lets it coast and returns it to its limits. Overridden handlers must call the base
+// class.
 struct ScrollView : UiComponent, IBeginDragHandler, IDragHandler, IEndDragHandler, IHoldHandler {
-  Ref<UiRect> Content, Viewport;  // no viewport: its own rectangle
+  Ref<UiRect> Content, Viewport;  // Viewport may be empty: then its own rectangle is used
   bool IsHorizontal = true, IsVertical = true, HasInertia = true;
   std::string Movement = "Elastic";  // or "Clamped", "Free"
-  Vector2 Velocity;                  // content units a second; survives a write of the place
-  // x 0 left, y 1 top; beyond 0 and 1 while it is stretched. Content no longer than the view rests where its pivot
-  // says: then this is what was written last, at first left and top.
+  Vector2 Velocity;                  // content units per second; not changed by SetPlace
+  // The relative position: x is 0 at the left, y is 1 at the top; beyond 0 to 1 while overstretched. For content that
+  // fits into the view, which is aligned by its pivot, it is the last value set, initially left and top.
   Vector2 Place() const;
-  void SetPlace(Vector2 place);    // moves the content at once, by its size now
-  AuthoredEvent<Vector2> Changed;  // whatever moved it: player, coasting, code, layout; may come inside a write
+  void SetPlace(Vector2 place);  // moves the content immediately, based on its current size
+  // Raised for every movement: by the player, coasting, code or layout; may be raised within SetPlace.
+  AuthoredEvent<Vector2> Changed;
   bool IsDragging() const { return _isDragging; }
-  void ContinueDrag();  // after a change of the content below the finger: from where both are now
+  void ContinueDrag();  // restarts the drag from the current positions, after the content under the finger has changed
   void Stop();
 
   void HandleBeginDrag(PointerEvent& event) override;
@@ -35,7 +36,7 @@ struct ScrollView : UiComponent, IBeginDragHandler, IDragHandler, IEndDragHandle
     Rect Content, View;
   };
   Extent Measure() const;
-  UiRect& Track() const;  // what the content hangs in
+  UiRect& Track() const;  // the parent of the content
   float PlaceAlong(int32_t axis, const Extent& extent) const;
   float BackInside(int32_t axis, const Extent& extent) const;
   bool Moves(int32_t axis) const { return axis == 0 ? IsHorizontal : IsVertical; }
@@ -44,10 +45,10 @@ struct ScrollView : UiComponent, IBeginDragHandler, IDragHandler, IEndDragHandle
   void Report();
 
   bool _isDragging = false;
-  int32_t _finger = 0;                 // the last one that began to drag; the others don't count
-  Vector2 _written{0, 1};              // the place by SetPlace
-  Vector2 _reported{0, 1};             // the one that was last told
-  Vector2 _dragPointer, _dragContent;  // where the drag began
+  int32_t _finger = 0;                 // the finger that began the current drag; others are ignored
+  Vector2 _written{0, 1};              // the position set by SetPlace
+  Vector2 _reported{0, 1};             // the position last reported
+  Vector2 _dragPointer, _dragContent;  // at the start of the drag
   Vector2 _dragged;                    // since the last frame
   DESCRIBED(ScrollView)
 };

@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-// By what an object may be seen: all of it but the canvas and the rectangle is enabled.
+// The visible parts of one object. All except canvas and rectangle are enabled.
 struct Sighted {
   SceneObject* Object = nullptr;
   UiRect* Rect = nullptr;
@@ -17,18 +17,17 @@ struct Sighted {
   std::vector<const Renderer*> Renderers;
 };
 
-// The one walk that tells what can be seen, for whoever paints it and whoever asks what lies under a finger. Objects
-// come in the order in which they are painted; of what is drawn on canvases of a greater Level, all lies above the
-// rest.
+// Visits everything that can be seen. Both painting and hit tests use it, so they always agree. Objects are visited in
+// painting order; those on canvases of a greater Level are on top of all others.
 //
-// Way is what the visitor takes along to all below an object. It has the members `On`, the nearest canvas, and `Level`.
-// The visitor answers, in this order:
-//   Read(component, way)   an enabled one that the walk itself has no use for
-//   Enter(object, way)     from here on places are in the object's own space
-//   Face(canvas, way)      a topmost one: how it is looked at
-//   Uncover(way)           what is drawn by itself isn't cut off by what it hangs below
+// Way holds the visitor's state, which each object passes on to its children. It has the members `On`, the nearest
+// canvas, and `Level`. The visitor implements these functions, called in this order:
+//   Read(component, way)   an enabled component that SightWalk itself doesn't use
+//   Enter(object, way)     from here on, positions are in the object's own space
+//   Face(canvas, way)      a top-level canvas: how it is viewed
+//   Uncover(way)           a canvas with its own order isn't clipped by the masks above it
 //   See(sighted, way)
-//   Cut(sighted, way)      its mask cuts off what is below it, but not itself
+//   Cut(sighted, way)      the object's mask clips its children, but not the object itself
 template <class Way, class Visitor>
 class SightWalk {
  public:
@@ -45,7 +44,7 @@ class SightWalk {
     Way way = above;
     Read(object, way);
     Canvas* canvas = _sighted.Canvas;
-    if (canvas && !(way.On ? canvas->IsEnabled() : canvas->IsSeen())) return;  // nor is what is below it
+    if (canvas && !(way.On ? canvas->IsEnabled() : canvas->IsSeen())) return;  // its children are invisible, too
     _visitor.Enter(object, way);
     if (canvas) Enter(*canvas, way);
     _visitor.See(_sighted, way);
@@ -95,7 +94,7 @@ class SightWalk {
 
   void Enter(Canvas& canvas, Way& way) {
     if (!way.On) {
-      canvas.GetRect().Size();  // fits the canvas to the screen as it is now
+      canvas.GetRect().Size();  // updates the canvas to the current screen
       _visitor.Face(canvas, way);
     }
     if (!way.On || canvas.OverrideSorting) {
@@ -106,7 +105,7 @@ class SightWalk {
   }
 
   Visitor& _visitor;
-  Sighted _sighted;  // of the object at which the walk is: kept, since thousands are looked at in each frame
+  Sighted _sighted;  // the current object; a member, since thousands are visited in each frame
 };
 
 }  // namespace Engine

@@ -6,7 +6,7 @@ namespace Engine {
 
 struct SceneObject;
 
-// Raised for each tap, with the object that handles it, just before it does.
+// Raised for each tap with the object that handles it, just before its handler runs.
 Event<SceneObject&>& Tapped();
 
 }  // namespace Engine

@@ -14,7 +14,7 @@ static std::u32string Characters(std::string_view text) {
   const std::u16string units = ToUtf16(text);
   for (size_t i = 0; i < units.size(); ++i) {
     char32_t character = units[i];
-    if (character >= 0xD800 && character < 0xDC00 && i + 1 < units.size()) {  // the first of a pair
+    if (character >= 0xD800 && character < 0xDC00 && i + 1 < units.size()) {  // the first half of a surrogate pair
       character = 0x10000 + ((character - 0xD800) << 10) + (units[++i] - 0xDC00);
     }
     characters.push_back(character);
@@ -28,7 +28,7 @@ static std::string TextOf(char32_t character) {
   return FromUtf16(std::u16string{char16_t(0xD800 + (character >> 10)), char16_t(0xDC00 + (character & 0x3FF))});
 }
 
-// The text with one more character, or as it was when that is rejected.
+// Returns the text with one more character, or unchanged if that is rejected.
 std::string TextInput::With(const std::string& text, char32_t typed) const {
   for (const auto& validator : Validators) {
     typed = validator(text, LengthOf(text), typed);
@@ -41,12 +41,12 @@ std::string TextInput::With(const std::string& text, char32_t typed) const {
 std::string TextInput::Limited(const std::string& text, int32_t limit) {
   if (limit <= 0 || LengthOf(text) <= limit) return text;
   std::u16string units = ToUtf16(text).substr(0, size_t(limit));
-  if (units.back() >= 0xD800 && units.back() < 0xDC00) units.pop_back();  // no half characters
+  if (units.back() >= 0xD800 && units.back() < 0xDC00) units.pop_back();  // removes half a character
   return FromUtf16(units);
 }
 
 void TextInput::SetText(std::string text, bool isSilent) {
-  if (IsBeingFilled()) {  // the limit may follow
+  if (IsBeingFilled()) {  // the limit may be set later
     _text = std::move(text);
   } else {
     Change(Limited(text, CharacterLimit), isSilent);

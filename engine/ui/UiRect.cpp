@@ -21,15 +21,15 @@ static Vector2 Screen() {
   return {float(std::max(Device().ScreenWidth, 1)), float(std::max(Device().ScreenHeight, 1))};
 }
 
-// ---- The place
+// ---- Position
 
 void UiRect::Attached() {
-  if (Owner().Find<UiRect>() != Ref(this)) return;  // a second one has no say
+  if (Owner().Find<UiRect>() != Ref(this)) return;  // a second UiRect is ignored
   Vector3 position = Owner().LocalPosition();
   _object = &Owner();
   _canvas = Owner().Find<Canvas>();
   Owner().SetPlacement(this);
-  if (position != Vector3()) SetLocalPosition(position);  // one that nobody has placed yet hangs on its anchors
+  if (position != Vector3()) SetLocalPosition(position);  // an object that hasn't been positioned yet keeps its anchors
 }
 
 UiRect::~UiRect() {
@@ -41,7 +41,7 @@ Ref<UiRect> UiRect::Above() const {
   return parent ? parent->Find<UiRect>() : nullptr;
 }
 
-// What a canvas writes here follows the screen and the camera, so it is brought up to date before anybody reads.
+// A canvas sets these values from the screen and the camera, so it is updated before they are read.
 void UiRect::FitCanvas() const {
   if (_canvas) _canvas->Fit();
 }
@@ -111,12 +111,12 @@ std::array<Vector3, 4> UiRect::Corners() const {
   return {{{local.X, local.Y}, {local.X, top}, {right, top}, {right, local.Y}}};
 }
 
-// All points in one walk up: every place on the way is worked out once.
+// Transforms several points at once, so that each parent's position is calculated only once.
 template <size_t N>
 static std::array<Vector3, N> ToWorld(const SceneObject& object, std::array<Vector3, N> points) {
   Ref<SceneObject> above;
   for (const SceneObject* at = &object; at; at = above.WasSet() ? &*above : nullptr) {
-    Vector3 position = at->LocalPosition();  // first: a canvas writes the turn and the scale with it
+    Vector3 position = at->LocalPosition();  // first, since this also updates the rotation and scale of a canvas
     Vector3 scale = at->LocalScale();
     Quaternion turn = at->LocalRotation();
     for (Vector3& point : points) {
@@ -135,7 +135,7 @@ bool UiRect::Contains(Vector2 screen) const {
 }
 
 static Ray StraightThrough(Vector2 screen) {
-  constexpr float before = 10000;  // whatever lies on the screen
+  constexpr float before = 10000;  // in front of everything on the screen
   return {{screen.X, screen.Y, -before}, {0, 0, 1}};
 }
 
@@ -154,7 +154,7 @@ std::optional<Vector2> UiRect::FromScreen(Vector2 screen) const {
   Vector3 up = y - origin;
   Vector3 normal = Cross(right, up);
   float facing = Dot(normal, ray.Direction);
-  if (!(std::abs(facing) > 1e-6f * normal.Length())) return {};  // shrunk to nothing, too
+  if (!(std::abs(facing) > 1e-6f * normal.Length())) return {};  // also if scaled to zero
   float distance = Dot(normal, origin - ray.Origin) / facing;
   if (distance < 0) return {};
   Vector3 hit = ray.At(distance) - origin;
@@ -162,12 +162,12 @@ std::optional<Vector2> UiRect::FromScreen(Vector2 screen) const {
   return Vector2{Dot(Cross(hit, up), normal) / area, Dot(Cross(right, hit), normal) / area};
 }
 
-// ---- What lives on a rectangle
+// ---- Components on a rectangle
 
 void UiComponent::Attached() { ++GetRect()._companions; }
 
 UiRect& UiComponent::GetRect() const {
-  // One that is being destroyed together with its object serves to the end.
+  // A rectangle that is being destroyed with its object remains usable until the end.
   if (!_rect && (!_rect.WasSet() || Owner().GetLife()->IsAlive())) _rect = Owner().Require<UiRect>();
   return *_rect;
 }
@@ -219,9 +219,9 @@ float Canvas::PixelsPerUnit() {
 void Canvas::Fit() {
   if (_isFitting || Mode == CanvasMode::World) return;
   Ref<SceneObject> parent = Owner().Parent();
-  // A template keeps what was authored: its copy may come to lie in another canvas.
+  // Templates keep their authored values: a copy may be placed in another canvas.
   if ((parent && parent->FindAbove<Canvas>()) || Owner().IsTemplate()) return;
-  _isFitting = true;  // its camera may stand below it
+  _isFitting = true;  // prevents recursion, since its camera may be below it
   Vector2 size = Screen() / PixelsPerUnit();
   float scale = PixelsPerUnit();
   Vector3 center{Screen().X / 2, Screen().Y / 2, 0};

@@ -11,14 +11,14 @@ namespace Engine {
 
 struct Canvas;
 
-// A rectangle of the interface. It is its object's place: position and parenting go through it. Only how it hangs on
-// the parent's rectangle is stored; places and sizes are worked out when read, so they are right at once after any
-// write, parents' too.
+// A rectangle of the interface. It replaces its object's position, so positions and parents are set through it. Only
+// its relation to the parent's rectangle is stored; positions and sizes are calculated when read, so they are correct
+// immediately after any change, also of a parent.
 struct UiRect final : Component, private Placement {
-  Vector2 AnchorMin{0.5f, 0.5f}, AnchorMax{0.5f, 0.5f};  // 0..1 of the parent's rectangle
-  Vector2 Pivot{0.5f, 0.5f};                             // 0..1 of its own: the object's origin
-  Vector2 AnchoredPosition;                              // of the pivot, from the anchors
-  Vector2 SizeDelta{100, 100};                           // what it is larger than its anchors' distance
+  Vector2 AnchorMin{0.5f, 0.5f}, AnchorMax{0.5f, 0.5f};  // relative to the parent's rectangle, 0..1
+  Vector2 Pivot{0.5f, 0.5f};                             // the object's origin, relative to its own rectangle, 0..1
+  Vector2 AnchoredPosition;                              // position of the pivot relative to the anchors
+  Vector2 SizeDelta{100, 100};                           // size in addition to the distance of the anchors
   float Depth = 0;                                       // local z
   ~UiRect() override;
 
@@ -29,8 +29,8 @@ struct UiRect final : Component, private Placement {
   Rect Local() const;                                            // relative to the pivot
   std::array<Vector3, 4> Corners() const, WorldCorners() const;  // lower left, upper left, upper right, lower right
   bool Contains(Vector2 screen) const;
-  std::optional<Vector2> FromScreen(Vector2 screen) const;  // local point; none: seen from the side, or behind
-  uint32_t CompanionCount() const { return _companions; }   // ui components that its object has ever been given
+  std::optional<Vector2> FromScreen(Vector2 screen) const;  // local point; empty if seen edge-on or behind the viewer
+  uint32_t CompanionCount() const { return _companions; }   // number of UI components ever added to its object
 
  protected:
   void Attached() override;
@@ -41,7 +41,7 @@ struct UiRect final : Component, private Placement {
   Vector3 LocalPosition() const override;
   void SetLocalPosition(Vector3 position) override;
   Ref<UiRect> Above() const;
-  Vector2 FromParent() const;  // the pivot's place when AnchoredPosition is zero
+  Vector2 FromParent() const;  // position of the pivot if AnchoredPosition is zero
   void FitCanvas() const;
 
   Ref<SceneObject> _object;
@@ -50,7 +50,7 @@ struct UiRect final : Component, private Placement {
   DESCRIBED(UiRect)
 };
 
-// Base of all that lives on a rectangle: brings one when it is missing.
+// Base class of all components that need a rectangle; adds one if it is missing.
 struct UiComponent : Component {
   UiRect& GetRect() const;
 
@@ -63,25 +63,26 @@ struct UiComponent : Component {
 };
 
 ENUM(CanvasMode, Overlay, Camera, World);
-// What the interface below it is drawn on. The topmost one is sized and placed by its mode; Overlay: one world unit is
-// a pixel; Camera: fills the camera's view, in its units (without a camera: as Overlay); World: by its own rectangle.
+// The surface on which the interface below it is drawn. The mode of a top-level canvas determines its size and
+// position. Overlay: one world unit is a pixel. Camera: fills the view of the camera, in world units; without a camera
+// like Overlay. World: uses its own rectangle.
 struct Canvas final : UiComponent {
   CanvasMode Mode = CanvasMode::Overlay;
   int32_t SortingOrder = 0;
   bool OverrideSorting = false;  // a nested canvas without its own order draws with its parent
-  int32_t ExtraChannels = 0;     // without effect
-  bool IsPixelPerfect = false;   // without effect
-  Ref<Engine::Camera> Camera;    // World: none means the main one
+  int32_t ExtraChannels = 0;     // has no effect
+  bool IsPixelPerfect = false;   // has no effect
+  Ref<Engine::Camera> Camera;    // in World mode, empty means the main camera
   float PlaneDistance = 10;
-  Vector2 ReferenceSize;  // scales with the screen; zero: pixels
-  float Match = 0.5f;     // 0: the reference's width holds, 1: its height; below 0: both fit
+  Vector2 ReferenceSize;  // if set, the canvas scales with the screen; zero: 1 unit is 1 pixel
+  float Match = 0.5f;     // 0: fits the reference's width, 1: its height; below 0: both
   Canvas& Root();
-  Ref<Engine::Camera> Viewer() const;  // none: it lies on the screen itself
-  bool IsSeen() const;                 // of a topmost one: it and its camera are on
-  // What compares greater lies on top: overlays, then by the camera's depth, then by sorting order. Of equal ones the
-  // later in the tree.
+  Ref<Engine::Camera> Viewer() const;  // empty: it is drawn on the screen itself
+  bool IsSeen() const;                 // for a top-level canvas: true if it and its camera are enabled
+  // The greater value is drawn on top: overlays first, then the camera's depth, then the sorting order. Of equal
+  // values, the later in the tree is on top.
   std::tuple<bool, float, int32_t> DrawOrder();
-  Ray RayThrough(Vector2 screen);  // from the viewer into the world that the canvas stands in
+  Ray RayThrough(Vector2 screen);  // from the viewer into the canvas's world space
   static Event<>& WillDraw();      // after the layout of each frame
 
   void HandleEnable() override { Fit(); }
@@ -96,12 +97,12 @@ struct Canvas final : UiComponent {
   float PixelsPerUnit();
 
   bool _isFitting = false;
-  std::array<float, 5> _scaledFor{};  // what the scale was worked out from
+  std::array<float, 5> _scaledFor{};  // the values from which the scale was calculated
   float _scale = 1;
   DESCRIBED(Canvas)
 };
 
-// Fades and switches off all below it; all groups above count.
+// Fades or disables everything below it, combined with all groups above.
 struct CanvasGroup : UiComponent {
   float Alpha = 1;
   bool IsInteractable = true, BlocksPointer = true;

@@ -54,7 +54,7 @@ void VideoPlayer::Run() {
 void VideoPlayer::Step(double seconds) {
   if (_state == State::Preparing && Engine::Time::Frame() > _askedIn) return Finish();
   if (_state != State::Playing) return;
-  constexpr double tolerance = 1e-4;  // sums of frame lengths carry rounding errors
+  constexpr double tolerance = 1e-4;  // absorbs the rounding errors of summed frame times
   Time += seconds;
   while (_state == State::Playing && Time >= Length - tolerance) {
     if (IsLooping && Length > tolerance) {

@@ -7,19 +7,20 @@
 
 namespace Engine {
 
-// No pictures here, but their clock: Prepared comes one frame after Prepare, then it runs in real time.
+// Shows no picture, but keeps the time of a video: Prepared is raised one frame after Prepare, then it runs in real
+// time.
 struct VideoPlayer : Component {
   std::string Url, Aspect, RenderMode;
   bool IsLooping = false, PlaysWhenPrepared = false, IsMuted = false;
   float Volume = 1;
-  double Time = 0;    // may be written: it goes on from there
+  double Time = 0;    // may be changed: playback continues there
   double Length = 0;  // 0 before Prepared, then SimulatedLength
   Ref<Texture> Target;
-  static inline double SimulatedLength = 10;  // below 0: Failed
+  static inline double SimulatedLength = 10;  // negative: Failed is raised
   void Prepare();
-  void Play();  // prepares first when that was not done
+  void Play();  // also prepares if needed
   void Pause();
-  void Stop();  // back to the start, to be prepared anew
+  void Stop();  // returns to the start; needs a new Prepare
   bool IsPlaying() const { return _state == State::Playing; }
   Event<> Prepared, Started, EndReached;  // EndReached each round of a loop
   Event<const std::string&> Failed;
@@ -34,7 +35,7 @@ struct VideoPlayer : Component {
   void Run();
 
   State _state = State::Idle;
-  int32_t _askedIn = 0;  // the frame of Prepare
+  int32_t _askedIn = 0;  // the frame in which Prepare was called
   bool _playsNext = false;
   DESCRIBED(VideoPlayer)
 };

@@ -11,7 +11,7 @@ void BodyPainter::Paint(const Renderer& renderer, const Place& place) {
     PaintSprite(static_cast<const SpriteRenderer&>(renderer), place);
   } else if (type.IsA(LineRenderer::OwnType)) {
     PaintLine(static_cast<const LineRenderer&>(renderer), place);
-  } else if (!type.IsA(TrailRenderer::OwnType)) {  // a trail is left out: nothing remembers where it was
+  } else if (!type.IsA(TrailRenderer::OwnType)) {  // trails aren't drawn, since past positions aren't stored
     PaintBox(renderer, place);
   }
 }
@@ -20,11 +20,12 @@ void BodyPainter::Paint(const Renderer& renderer, const Place& place) {
 
 namespace {
 
-// What effects do to a picture by the values of its material.
+// The effects of a sprite's material on its picture.
 struct Look {
-  const Texture* Picture;  // "_MainTex", else the sprite's
+  const Texture* Picture;  // "_MainTex", otherwise the sprite's texture
   Color Tint;              // "_Color", "_TintColor", "_BaseColor"; "_CutAmount" fades it
-  Color Cover;  // "_FXColor" lies over it in its own shape, and the more of it, the farther it is from a neutral grey
+  // The colour "_FXColor", drawn over the picture in its shape; the further from neutral grey, the stronger.
+  Color Cover;
 
   Look(const SpriteRenderer& renderer, const Place& place)
       : Picture(renderer.Sprite->Texture.Get()), Tint(renderer.Color * place.Shade), Cover{0, 0, 0, 0} {
@@ -55,7 +56,8 @@ struct Look {
 
 }  // namespace
 
-// The part of a picture from a corner on, as the eye sees it: upper left, upper right, lower right, lower left.
+// Returns the part of a picture that begins at `corner`, in camera space: upper left, upper right, lower right, lower
+// left.
 static Shape PartOf(const Sprite& sprite, const Eye& eye, const Color& color, Vector2 corner = {}, float share = 1) {
   const Vector2 size = Vector2{sprite.Rect.Width, sprite.Rect.Height} / sprite.PixelsPerUnit;
   const Rect part = sprite.PartOfTexture();
@@ -83,9 +85,10 @@ void BodyPainter::PaintSprite(const SpriteRenderer& renderer, const Place& place
   place.Sight.Project(whole);
   if (whole.size() < 3) return;
   float scale = ScaleOf(whole, *look.Picture);
-  // Before a camera that moves, a drawing is made for few sizes.
+  // With a moving camera, a vector drawing is rendered only for a few sizes.
   if (place.Sight.Focus > 0) scale = std::exp2(std::ceil(std::log2(scale) * 4) / 4);
-  const int32_t cells = isLevel ? 1 : 12;  // along each side: triangles know no perspective
+  // Per side; a tilted picture is divided, since triangles are drawn without perspective.
+  const int32_t cells = isLevel ? 1 : 12;
   const auto paint = [&](const Color& color, bool isShape) {
     SDL_Texture* picture = _ink.PictureOf(*look.Picture, scale, isShape);
     const float share = 1 / float(cells);
@@ -99,8 +102,8 @@ void BodyPainter::PaintSprite(const SpriteRenderer& renderer, const Place& place
   if (look.Cover.A > 0) paint(look.Cover, true);
 }
 
-// A picture that lies on the ground, its lower edge along the screen's. A software renderer leaves holes in triangles
-// with a texture, so it is drawn line by line, each a rectangle.
+// Paints a picture that lies on the ground, with its lower edge parallel to the screen's. It is drawn line by line in
+// rectangles, since a software renderer leaves gaps between textured triangles.
 void BodyPainter::PaintFloor(const Shape& corners, const Texture& texture, const Place& place) {
   constexpr float nearest = 0.5f;
   constexpr float step = 2;
@@ -153,7 +156,7 @@ void BodyPainter::PaintBox(const Renderer& box, const Place& place) {
   const Color color = !materials.empty() && materials[0] ? materials[0]->Get<Color>("_Color") : Color();
   const Vector3 middle = place.Sight.ToEye.Point({});
   for (size_t face = 0; face < 6; ++face) {
-    constexpr float shades[] = {0.8f, 1, 0.6f};  // of the sides, above and below, before and behind
+    constexpr float shades[] = {0.8f, 1, 0.6f};  // left and right, top and bottom, front and back
     constexpr Vector2 corners[] = {{-0.5f, -0.5f}, {0.5f, -0.5f}, {0.5f, 0.5f}, {-0.5f, 0.5f}};
     const float shade = shades[face / 2];
     Shape shape;
@@ -168,7 +171,7 @@ void BodyPainter::PaintBox(const Renderer& box, const Place& place) {
       center += shape.back().At / 4;
     }
     const Vector3 normal = Cross(shape[1].At - shape[0].At, shape[2].At - shape[0].At);
-    if (Dot(normal, center - middle) * Dot(normal, center) >= 0) continue;  // turned away
+    if (Dot(normal, center - middle) * Dot(normal, center) >= 0) continue;  // faces away from the camera
     place.Sight.Project(shape);
     _triangles.Add(shape, nullptr, place.Window, place.Level);
   }

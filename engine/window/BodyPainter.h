@@ -6,7 +6,8 @@
 
 namespace Engine {
 
-// Paints what stands in a scene: pictures and lines as they are; a mesh has no shape here, so it is a box of one unit.
+// Paints the renderers of a scene: sprites and lines as they are, a mesh as a box of one unit, since its shape isn't
+// available.
 class BodyPainter {
  public:
   BodyPainter(Ink& ink, Triangles& triangles) : _ink(ink), _triangles(triangles) {}

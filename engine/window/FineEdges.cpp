@@ -16,11 +16,11 @@ uint32_t Mix(uint32_t one, uint32_t other, uint32_t share) {
   return high << 8 | MixPair(one & 0xFF00FF, other & 0xFF00FF, share);
 }
 
-// Reads a picture between its points.
+// Reads a picture's colour between its pixels.
 struct Source {
   const SDL_Surface& Picture;
 
-  uint32_t At(int32_t x, int32_t y) const {  // 256ths of a point, from the middle of the first one
+  uint32_t At(int32_t x, int32_t y) const {  // in 1/256 pixel, relative to the centre of the first pixel
     const int32_t column = std::clamp(x >> 8, 0, Picture.w - 1);
     const int32_t row = std::clamp(y >> 8, 0, Picture.h - 1);
     const int32_t next = x >= 0 && column + 1 < Picture.w ? 1 : 0;
@@ -37,8 +37,8 @@ struct Target {
   SDL_Rect Part;  // of the screen
 };
 
-// The first pixel whose middle lies at `place` or beyond it. So triangles with a common edge never paint the same
-// pixel.
+// Returns the first pixel whose centre is at `place` or beyond it, so that triangles with a common edge never paint the
+// same pixel.
 int32_t PixelAt(float place) { return int32_t(std::ceil(place - 0.5f)); }
 
 void Fill(const Target& target, const Source& source, const SDL_Vertex* corners) {
@@ -47,7 +47,7 @@ void Fill(const Target& target, const Source& source, const SDL_Vertex* corners)
   const SDL_FPoint two{corners[2].position.x - start.x, corners[2].position.y - start.y};
   const float area = one.x * two.y - one.y * two.x;
   if (std::abs(area) < 1e-3f) return;
-  struct Slope {  // of a coordinate in the picture: at the first corner, then how each pixel changes it
+  struct Slope {  // a texture coordinate: its value at the first corner and its change per pixel
     float Start, Across, Down;
   };
   const auto slopeOf = [&](float SDL_FPoint::* axis, int32_t size) {
@@ -77,7 +77,7 @@ void Fill(const Target& target, const Source& source, const SDL_Vertex* corners)
     }
     const int32_t from = std::max(PixelAt(left), part.x);
     const int32_t to = std::min(PixelAt(right), part.x + part.w);
-    constexpr float finer = 256;  // so that the steps along a row add up
+    constexpr float finer = 256;  // higher precision, so that rounding errors don't add up along a row
     const auto startOf = [&](const Slope& slope) {
       const float x = float(from) + 0.5f - start.x;
       return int64_t((slope.Start + x * slope.Across + (middle - start.y) * slope.Down) * finer);
@@ -95,7 +95,7 @@ void Fill(const Target& target, const Source& source, const SDL_Vertex* corners)
 
 }  // namespace
 
-// SDL tells nobody what lies in a texture, but of a screen it does.
+// Reads the pixels of a texture. SDL can read them only from a render target, so the texture is drawn to one first.
 Sdl<SDL_Surface> FineEdges::Read(SDL_Texture* texture) const {
   int32_t width = 0;
   int32_t height = 0;
@@ -106,7 +106,7 @@ Sdl<SDL_Surface> FineEdges::Read(SDL_Texture* texture) const {
   if (!picture || !copy) return nullptr;
   SDL_SetRenderTarget(_renderer, copy.get());
   SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_NONE);
-  SDL_SetTextureColorMod(texture, 255, 255, 255);  // SDL leaves the colour of its last rectangle there
+  SDL_SetTextureColorMod(texture, 255, 255, 255);  // SDL keeps the colour of the last rectangle drawn with it
   SDL_SetTextureAlphaMod(texture, 255);
   SDL_RenderCopy(_renderer, texture, nullptr, nullptr);
   SDL_RenderReadPixels(_renderer, nullptr, SDL_PIXELFORMAT_ARGB8888, picture->pixels, picture->pitch);
@@ -122,7 +122,6 @@ void FineEdges::FitSheet(SDL_Point size) {
   SDL_SetTextureBlendMode(_sheet.get(), SDL_BLENDMODE_BLEND);
 }
 
-// The rectangle of the screen that holds the triangles.
 static SDL_Rect PartWith(std::span<const SDL_Vertex> triangles, SDL_Point screen) {
   const auto [left, right] = std::ranges::minmax(triangles, {}, [](const SDL_Vertex& at) { return at.position.x; });
   const auto [top, bottom] = std::ranges::minmax(triangles, {}, [](const SDL_Vertex& at) { return at.position.y; });

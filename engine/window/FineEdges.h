@@ -6,19 +6,19 @@
 
 namespace Engine {
 
-// What is turned, drawn smoothly: SDL's own renderer takes the nearest point of a picture for each pixel, which leaves
-// ragged edges. Here each pixel is mixed from the four points around its place.
+// Draws rotated shapes smoothly. For each pixel, SDL's software renderer takes the nearest pixel of the picture, which
+// gives ragged edges. This class blends the four nearest ones.
 class FineEdges {
  public:
   explicit FineEdges(SDL_Renderer* renderer) : _renderer(renderer) {}
-  void Draw(SDL_Texture* texture, std::span<const SDL_Vertex> triangles);  // of one colour, none above another
+  void Draw(SDL_Texture* texture, std::span<const SDL_Vertex> triangles);  // triangles of one colour that don't overlap
 
  private:
   Sdl<SDL_Surface> Read(SDL_Texture* texture) const;
   void FitSheet(SDL_Point size);
 
   SDL_Renderer* _renderer;
-  Sdl<SDL_Texture> _sheet;  // on which it is drawn before it goes to the screen
+  Sdl<SDL_Texture> _sheet;  // a buffer: it is drawn here first, then copied to the screen
   SDL_Point _size{};        // of the sheet
 };
 

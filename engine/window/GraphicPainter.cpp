@@ -22,8 +22,8 @@ VertexList GraphicPainter::MeshOf(Graphic& graphic) {
   return mesh;
 }
 
-// Of a sliced picture in perspective only the small parts may look upright: moved to whole pixels they would leave the
-// rest.
+// True if any part of a sliced picture is tilted in perspective. Then no part is aligned to whole pixels, since that
+// would open gaps.
 static bool IsTilted(const VertexList& mesh, const Place& place) {
   for (size_t quad = 0; quad + 4 <= mesh.Quads.size(); quad += 4) {
     Shape shape;
@@ -62,13 +62,13 @@ void GraphicPainter::Paint(Graphic& graphic, const Place& place) {
       shape.push_back({place.Sight.ToEye.Point(vertex.Position), vertex.Color, uv.X, 1 - uv.Y});
     }
     place.Sight.Project(shape);
-    // A sliced picture is drawn for the size of its first corner, the others stretch it.
+    // The size of the first quad determines the resolution of a sliced picture; the other quads are scaled.
     if (picture || quad == 0) main = texture ? _ink.PictureOf(*texture, ScaleOf(shape, *texture)) : nullptr;
     _triangles.Add(shape, main, place.Window, place.Level, isTilted);
   }
 }
 
-// Before any letter itself: a line around each and its shadow, if the font's material has one.
+// Paints the outlines and shadows of all characters, before the characters themselves, if the font's material has them.
 void GraphicPainter::PaintOutlines(const Label& label, const VertexList& mesh, float alpha, const Place& place) {
   Ref<Material> look = label.SharedFontMaterial;
   if (!look && label.Font) look = label.Font->Material;
@@ -86,8 +86,8 @@ void GraphicPainter::PaintOutlines(const Label& label, const VertexList& mesh, f
   paint("_OutlineColor", 0);
 }
 
-// The quad tells the letter's size and where its line runs: a fifth of its height up, so that capitals stand in the
-// middle.
+// The quad gives the character's size and its baseline, which is at a fifth of the height, so that capitals are centred
+// vertically.
 void GraphicPainter::PaintLetter(Quad quad, const Place& place, const Outline& outline) {
   const Vertex& start = quad[3];
   Shape frame;
@@ -99,18 +99,18 @@ void GraphicPainter::PaintLetter(Quad quad, const Place& place, const Outline& o
   Vector2 pen = Flat(frame[0].At);
   const Vector2 across = Flat(frame[1].At) - pen;
   const Vector2 up = Flat(frame[2].At) - pen;
-  pen += up * (0.2f - outline.Drop / 1.2f);  // a line is 1.2 times as high as its letters
+  pen += up * (0.2f - outline.Drop / 1.2f);  // a line is 1.2 times as high as the font size
 
-  constexpr float largest = 200;  // larger ones are stretched
+  constexpr float largest = 200;  // larger characters are scaled up
   const float size = across.Length() / width;
   const float drawn = std::clamp(std::round(size), 1.0f, largest);
   const float wide = (quad[2].Position - start.Position).Length();
   const float high = (quad[0].Position - start.Position).Length();
   if (!(size > 0.5f) || up.Length() == 0 || wide == 0) return;
-  Vector2 right = across * (size / drawn / across.Length());  // for each pixel of the drawn letter
+  Vector2 right = across * (size / drawn / across.Length());  // per pixel of the rendered character
   Vector2 above = up * (size / drawn / across.Length() * wide / high);
   const bool isUpright = (right - Vector2{1, 0}).Length() < 0.1f && (above - Vector2{0, 1}).Length() < 0.1f;
-  if (isUpright) {  // pixel on pixel
+  if (isUpright) {  // aligned to whole pixels
     pen = {std::round(pen.X), std::round(pen.Y)};
     right = {1, 0};
     above = {0, 1};
@@ -119,7 +119,7 @@ void GraphicPainter::PaintLetter(Quad quad, const Place& place, const Outline& o
   const Ink::Letter& letter = _ink.LetterOf(start.Letter, start.Style, int32_t(drawn), widened);
   if (!letter.Sheet) return;
   Shape shape;
-  constexpr Vector2 corners[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};  // of the letter's picture, downwards
+  constexpr Vector2 corners[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};  // of the character's picture, from top to bottom
   for (size_t i = 0; i < 4; ++i) {
     const Vector2 at =
         pen + right * (letter.Left + letter.Width * corners[i].X) + above * (letter.Top - letter.Height * corners[i].Y);

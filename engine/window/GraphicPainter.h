@@ -19,8 +19,8 @@ class GraphicPainter {
   using Quad = std::span<const Vertex, 4>;
   struct Outline {
     Engine::Color Color;
-    float Width = 0;  // share of the letter's size; 0: the letter itself
-    float Drop = 0;   // of the same: how much lower it lies
+    float Width = 0;  // relative to the character's size; 0: the character itself
+    float Drop = 0;   // vertical offset of the shadow, relative to the size
   };
 
   VertexList MeshOf(Graphic& graphic);
@@ -29,7 +29,7 @@ class GraphicPainter {
 
   Ink& _ink;
   Triangles& _triangles;
-  std::unordered_set<Ref<Object>> _failed;  // whose effects throw
+  std::unordered_set<Ref<Object>> _failed;  // graphics whose mesh effects have thrown an error
 };
 
 }  // namespace Engine

@@ -18,10 +18,10 @@ namespace Engine {
 
 struct Ink::Font {
   const char* File;
-  char32_t First = 0, Last = 0x10FFFF;  // of the letters that it is used for
+  char32_t First = 0, Last = 0x10FFFF;  // range of characters for which it is used
 };
 static constexpr Ink::Font _fonts[] = {
-    {Letters::Font},                                                            // by which labels measure
+    {Letters::Font},  // the font that labels use to measure texts
     {"/usr/share/fonts/truetype/nanum/NanumSquareRoundB.ttf", 0xAC00, 0xD7A3},  // Korean
     {"/usr/share/fonts/truetype/droid/DroidSansFallbackFull.ttf"},              // Chinese and Japanese
     {"/usr/share/fonts/opentype/unifont/unifont.otf"},
@@ -67,10 +67,11 @@ static int64_t BytesOf(SDL_Texture* texture) {
   int32_t width = 0;
   int32_t height = 0;
   SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
-  return int64_t(width) * height * (SDL_GetTextureUserData(texture) ? 8 : 4);  // twice, if somebody has read them
+  return int64_t(width) * height * (SDL_GetTextureUserData(texture) ? 8 : 4);  // doubled if its pixels are cached
 }
 
-// Of pictures that aren't on the screen some are kept, as most come back. Those seen longest ago go first.
+// Keeps some of the pictures that aren't visible, since most are needed again. The least recently seen ones are freed
+// first.
 void Ink::DropUnseen() {
   int64_t room = int64_t(std::clamp(Device().MemoryMb / 16, 128, 512)) << 20;
   std::vector<Print*> unseen;
@@ -89,7 +90,7 @@ void Ink::DropUnseen() {
   }
 }
 
-// Enough of the bytes to tell whether they are others than before.
+// Hashes a sample of the bytes, which is enough to detect a replaced file.
 static uint64_t MarkOf(const Bytes& bytes) {
   uint64_t mark = bytes.size() ^ reinterpret_cast<uintptr_t>(bytes.data());
   const size_t step = bytes.size() / 64 + 1;
@@ -97,7 +98,8 @@ static uint64_t MarkOf(const Bytes& bytes) {
   return mark;
 }
 
-// A drawing's width on the screen, rounded up so that one that grows is not made anew in each frame.
+// Returns the width at which a vector drawing is rendered, rounded up so that a growing picture isn't rendered again in
+// each frame.
 static int32_t DrawnWidth(const Texture& texture, float scale) {
   constexpr float largest = 2048;
   const float width = std::clamp(float(texture.Width) * scale, 1.0f, largest);
@@ -137,7 +139,7 @@ SDL_Texture* Ink::PictureOf(const Texture& texture, float scale, bool isShape) {
   return print.Texture.get();
 }
 
-// A JPEG without its end would be decoded without a word, its rest grey.
+// True for an incomplete JPEG: the decoder reports no error and fills the rest with grey.
 static bool IsCutOff(const Bytes& picture) {
   static constexpr uint8_t end[] = {0xFF, 0xD9};
   return picture[0] == 0xFF && std::ranges::find_end(picture, end).empty();
@@ -204,7 +206,7 @@ FT_Face Ink::FaceWith(char32_t code) {
   return _faces.empty() ? nullptr : _faces.front().first;
 }
 
-// What a letter and a line around it cover together.
+// Returns the area covered by a character and its outline together.
 static FT_Glyph Widened(FT_GlyphSlot slot, int32_t outline) {
   FT_Glyph glyph = nullptr;
   if (FT_Get_Glyph(slot, &glyph) != 0) return nullptr;
@@ -224,7 +226,7 @@ Ink::Letter Ink::Draw(char32_t code, uint8_t style, int32_t size, int32_t outlin
     return {};
   }
   FT_GlyphSlot slot = face->glyph;
-  if (face != _faces.front().first) FT_GlyphSlot_Embolden(slot);  // as heavy as the game's own
+  if (face != _faces.front().first) FT_GlyphSlot_Embolden(slot);  // makes fallback fonts as heavy as the game's own
   if (style & RichText::Bold) FT_GlyphSlot_Embolden(slot);
   if (style & RichText::Slanted) FT_GlyphSlot_Oblique(slot);
   const std::unique_ptr<FT_GlyphRec_, void (*)(FT_Glyph)> widened(outline > 0 ? Widened(slot, outline) : nullptr,

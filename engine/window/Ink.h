@@ -22,7 +22,7 @@ struct EndSdl {
     ForgetPixels(texture);
     SDL_DestroyTexture(texture);
   }
-  // Those that somebody has read and left with it.
+  // Frees the pixels that FineEdges has read and stored with the texture.
   static void ForgetPixels(SDL_Texture* texture) {
     SDL_FreeSurface(static_cast<SDL_Surface*>(SDL_GetTextureUserData(texture)));
     SDL_SetTextureUserData(texture, nullptr);
@@ -31,13 +31,13 @@ struct EndSdl {
 template <class T>
 using Sdl = std::unique_ptr<T, EndSdl>;
 
-// What a renderer paints with: the game's pictures, decoded when they are seen, and letters on sheets.
+// Provides what the painters draw: the game's pictures, decoded when first visible, and characters on sheets.
 class Ink {
  public:
   struct Letter {
-    SDL_Texture* Sheet = nullptr;  // none: there is nothing to see
-    Rect Part;                     // of the sheet, 0..1, downwards
-    float Left = 0, Top = 0;       // of its picture, from where it stands on the line: pixels, upwards
+    SDL_Texture* Sheet = nullptr;  // null for an invisible character
+    Rect Part;                     // position on the sheet, 0..1 from the top
+    float Left = 0, Top = 0;       // offset of its picture from the pen position, in pixels; Top counts upwards
     float Width = 0, Height = 0;
   };
 
@@ -46,22 +46,22 @@ class Ink {
   explicit Ink(SDL_Renderer* renderer);
   ~Ink();
   Ink(const Ink&) = delete;
-  void BeginLook();  // what was given out before the last look may end now
-  // None: a plain area. `scale`: pixels on the screen for each of its own; a drawing is made for that size. `isShape`:
-  // all white where there is something, to lie over the picture in a colour.
+  void BeginLook();  // may free textures that were returned before the last look
+  // Returns null for a plain area. `scale`: screen pixels per pixel of the picture; a vector drawing is rendered at
+  // that size. `isShape`: a white silhouette, which is drawn over the picture in a colour.
   SDL_Texture* PictureOf(const Texture& texture, float scale = 1, bool isShape = false);
-  Color WhiteIn(const Texture& table);  // what a table of colours makes of white: its lower right corner
-  const Letter& LetterOf(char32_t code, uint8_t style, int32_t size, int32_t outline = 0);  // 64ths of a pixel
+  Color WhiteIn(const Texture& table);  // the colour to which a colour table maps white: its lower right corner
+  const Letter& LetterOf(char32_t code, uint8_t style, int32_t size, int32_t outline = 0);  // outline: in 1/64 pixel
 
  private:
   struct Print {
     Sdl<SDL_Texture> Texture;
-    int64_t LastLook = 0;  // that has seen it
+    int64_t LastLook = 0;  // number of the last look that showed it
   };
   struct Picture {
     Ref<Texture> Of;
-    uint64_t Mark = 0;                                  // of the bytes that were decoded: a download may replace them
-    std::map<std::pair<int32_t, bool>, Print> Decoded;  // by width; whether only its shape
+    uint64_t Mark = 0;                                  // hash of the decoded bytes, which a download may replace
+    std::map<std::pair<int32_t, bool>, Print> Decoded;  // key: width, and whether it is only the silhouette
     std::optional<Color> White;
   };
   using LetterKey = std::tuple<char32_t, uint8_t, int32_t, int32_t>;
@@ -76,13 +76,14 @@ class Ink {
 
   SDL_Renderer* _renderer;
   std::map<const Texture*, Picture> _pictures;
-  int64_t _look = 0;  // its number
+  int64_t _look = 0;  // counts the calls of BeginLook
   FT_LibraryRec_* _library = nullptr;
   std::vector<std::pair<FT_FaceRec_*, const Font*>> _faces;
   std::vector<Sdl<SDL_Texture>> _sheets;
-  // The last look's points lie on these: a new texture in the memory of one of them would look like the old one.
+  // Textures used by the last look. They are freed later, since a new texture at the same address would be mistaken for
+  // the old one.
   std::vector<Sdl<SDL_Texture>> _ending;
-  SDL_Rect _room{};  // on the last sheet: where the next letter goes; its height is the row's
+  SDL_Rect _room{};  // the position of the next character on the last sheet; the height is that of its row
   std::map<LetterKey, Letter> _letters;
 };
 

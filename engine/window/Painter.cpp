@@ -8,7 +8,7 @@
 
 namespace Engine {
 
-// What gives way under a finger: of a slider its handle, of what is dragged nothing.
+// Returns the object that is shown as pressed: for a slider its handle, for a dragged object nothing.
 static Ref<SceneObject> HeldBy(int32_t pointer) {
   const auto event = EventSystem::LastEvent(pointer);
   if (!event || !event->Pressed || !Input::IsHeld()) return {};
@@ -30,13 +30,13 @@ bool Painter::Look(Vector2 size, float scale) {
   return _triangles.HasChanged();
 }
 
-// ---- The walk
+// ---- Functions called by SightWalk
 
 static Matrix4 PlaceOf(const SceneObject& object) {
   return Matrix4::Placed(object.LocalPosition(), object.LocalRotation(), object.LocalScale());
 }
 
-// However a figure is turned, it shows its face; all that is left of its turn is to which side of the viewer it looks.
+// Turns a figure to the viewer. Its own rotation only determines whether it looks to the left or to the right.
 static Matrix4 Facing(const Quaternion& viewer, Vector3 at, const Quaternion& turn, Vector3 scale) {
   const bool looksLeft = Dot(turn * Vector3{0, 0, 1}, viewer * Vector3{1, 0, 0}) < -0.1f;
   return Matrix4::Placed(at, viewer, {looksLeft ? -scale.X : scale.X, scale.Y, 1});
@@ -47,7 +47,7 @@ static bool IsUsable(const Control& control) {
   return isBar || control.IsInteractable();
 }
 
-// In pixels, turning left; empty: nothing of it is seen.
+// Returns the rectangle's outline in pixels, counter-clockwise; empty if it isn't visible.
 static std::vector<Vector2> OutlineOf(const UiRect& rect, const Eye& sight) {
   Shape shape;
   const Rect local = rect.Local();
@@ -74,7 +74,7 @@ void Painter::Read(Component& component, Node& node) {
   }
 }
 
-// Outside of the interface and of figures, places stay in the world: each camera sees them in its own way.
+// Outside canvases and figures, objects keep their world position, since each camera sees them differently.
 void Painter::Enter(const SceneObject& object, Node& node) {
   const bool isFigure = node.In && &node.In->Owner() == &object;
   if (node.On && isFigure) {
@@ -126,7 +126,8 @@ void Painter::Cut(const Sighted& seen, Node& node) { CutTo(OutlineOf(*seen.Rect,
 bool Painter::IsHeld(const UiRect& rect, const Node& node) const {
   if (std::ranges::none_of(_held, [&](const Ref<SceneObject>& held) { return held.Get() == &rect.Owner(); }))
     return false;
-  return AreaOf(OutlineOf(rect, node.Sight)) < _size.X * _size.Y / 2;  // else it is the ground behind a window
+  // A larger one is the background behind a popup, which isn't shown as pressed.
+  return AreaOf(OutlineOf(rect, node.Sight)) < _size.X * _size.Y / 2;
 }
 
 // ---- The scene
@@ -150,11 +151,12 @@ Painter::Sighting Painter::See(const Body& body, const Camera& camera, const Eye
   return seen;
 }
 
-// Shaders would look up each colour of the scene in these tables. Here all take on what white becomes.
+// Returns a tint for the whole scene. A shader would look up each colour in these tables; this renderer applies to all
+// colours what the tables do to white.
 Color Painter::Mood() {
   const Properties& seen = Properties::Global();
   const auto white = [&](const char* name) {
-    const auto* table = seen.Get<Any>(name).As<Texture>();  // it may have gone with its battle
+    const auto* table = seen.Get<Any>(name).As<Texture>();  // null if it was destroyed with its battle
     return table ? _ink.WhiteIn(*table) : Color();
   };
   return Lerp(white("_LUTA"), white("_LUTB"), seen.Get<float>("_LUTAtoB"));
@@ -170,7 +172,7 @@ void Painter::PaintBodies() {
     }
   }
   for (const Inscription& one : _inscriptions) seen.push_back({nullptr, one.At.Among, {}, one.At.Distance, &one});
-  std::ranges::stable_sort(seen, std::less(), [](const Sighting& one) {  // the parts of a figure stay in their order
+  std::ranges::stable_sort(seen, std::less(), [](const Sighting& one) {  // stable: figure parts keep their order
     return std::tuple(one.By->Depth, one.Of ? one.Of->SortingOrder : 0, -one.Distance);
   });
   Place place;

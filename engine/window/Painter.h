@@ -9,36 +9,38 @@
 
 namespace Engine {
 
-// Sees all that a player would see, and collects it as triangles.
+// Collects everything that a player would see, as triangles.
 class Painter {
  public:
   explicit Painter(SDL_Renderer* renderer) : _renderer(renderer), _ink(renderer) {}
-  // False: all is as it was the last time, so there is nothing to draw. `scale`: of the size to the screen's.
+  // Returns false if nothing has changed since the last call, so nothing needs to be drawn. `scale`: `size` relative to
+  // the screen.
   bool Look(Vector2 size, float scale = 1);
   void Draw(FineEdges* edges = nullptr) const { _triangles.Draw(_renderer, edges); }
 
  private:
-  struct Node : Place {             // what is taken along to all below an object
-    const Canvas* On = nullptr;     // null: it stands in the scene itself
-    const Figure* In = nullptr;     // of which it is a part
-    const Camera* Among = nullptr;  // the canvas stands among the bodies that this camera sees
-    float Distance = 0;             // of that canvas, from the camera
+  struct Node : Place {          // the state that each object passes on to its children
+    const Canvas* On = nullptr;  // null: not on a canvas
+    const Figure* In = nullptr;  // the figure that it belongs to
+    // Set for a canvas that is drawn between the scene's objects, as seen by this camera.
+    const Camera* Among = nullptr;
+    float Distance = 0;  // of that canvas, from the camera
   };
-  // What stands in the scene itself, outside of canvases.
+  // An object in the scene, outside all canvases.
   struct Body {
     const Renderer* Of;
-    const Figure* In;  // a part of it
-    Matrix4 Within;    // from its own space to the figure's, else to the world
+    const Figure* In;  // the figure that it belongs to, or null
+    Matrix4 Within;    // from its own space to that of the figure, or to the world
   };
-  struct Inscription {  // what is drawn on a canvas among them
+  struct Inscription {  // something on a canvas that is drawn between the scene's objects
     Sighted Of;
     Node At;
   };
-  struct Sighting {      // of a body by a camera
-    const Renderer* Of;  // null: of Inscribed
+  struct Sighting {      // a Body or Inscription as seen by one camera
+    const Renderer* Of;  // null if Inscribed is set
     const Camera* By;
     Eye Sight;
-    float Distance;  // of its farthest corner; of a figure's part: the figure's
+    float Distance;  // of its farthest corner; for a part of a figure, that of the figure
     const Inscription* Inscribed = nullptr;
   };
 
@@ -65,8 +67,8 @@ class Painter {
   float _scale = 1;
   std::vector<Body> _bodies;
   std::vector<Inscription> _inscriptions;
-  std::vector<const Camera*> _cameras;    // those that are on
-  std::array<Ref<SceneObject>, 2> _held;  // by a finger and by the mouse
+  std::vector<const Camera*> _cameras;    // the enabled ones
+  std::array<Ref<SceneObject>, 2> _held;  // pressed by a finger and by the mouse
 };
 
 }  // namespace Engine

@@ -1,4 +1,4 @@
-// Pictures of any moment, drawn in memory: by request, and of all that a run shows.
+// Saves screenshots without a window: on request, or a series of all that a run shows.
 #include <SDL_image.h>
 
 #include <algorithm>
@@ -17,20 +17,20 @@ namespace Engine {
 
 namespace {
 
-// The screen as large as it is, or so many times larger. It is drawn twice as large as that: halved, turned edges are
-// smooth.
+// A screenshot at the screen's size or a multiple of it. It is drawn at twice that size and scaled down, which smooths
+// the edges of rotated shapes.
 class Picture {
  public:
   explicit Picture(int32_t scale) : _scale(2 * scale) {}
 
-  bool Look() {  // false: it is as it was
+  bool Look() {  // false if nothing has changed
     const int32_t width = Device().ScreenWidth * _scale;
     const int32_t height = Device().ScreenHeight * _scale;
     if (!_surface || _surface->w != width || _surface->h != height) Begin(width, height);
     return _eyes->Look({float(width), float(height)}, float(_scale));
   }
 
-  std::string_view Draw() {  // its pixels
+  std::string_view Draw() {  // returns its pixels
     _eyes->Draw();
     SDL_RenderFlush(_renderer.get());
     return {static_cast<const char*>(_surface->pixels), size_t(_surface->pitch) * size_t(_surface->h)};
@@ -60,9 +60,9 @@ class Picture {
   std::unique_ptr<Painter> _eyes;
 };
 
-// ---- A series: one each time the interface has changed and then stood still, and one of what was there last
+// ---- A series of screenshots: one whenever the interface has changed and then come to rest, and one at the end
 
-// The program's name, with the test's if it runs one.
+// Returns the name of the program, and of the test that it runs, if any.
 std::string NameOfRun() {
   std::ifstream arguments("/proc/self/cmdline");
   std::string name;
@@ -77,14 +77,14 @@ std::string NameOfRun() {
 }
 
 struct Album {
-  std::string Name;  // with its folder
+  std::string Name;  // includes the folder
   Picture Screen{1};
   int32_t Waited = 0, Still = 0;
   bool HasChanged = false;
 
-  // Goes on from one application of the process to the next.
+  // Static: the numbering continues with the next Application of the process.
   static inline int32_t Count = 0;
-  static inline size_t Last = 0;  // tells the last picture from others
+  static inline size_t Last = 0;  // hash of the last saved picture, to skip repeated ones
 
   void Follow() {
     constexpr int32_t stillness = 5;  // frames
@@ -94,7 +94,7 @@ struct Album {
     HasChanged |= isChange;
     if (HasChanged && (++Waited >= patience || Still >= stillness)) Save();
   }
-  void End() {  // the scenes are gone by now, but what the last look has seen can still be drawn
+  void End() {  // the scenes no longer exist, but the result of the last look can still be drawn
     if (HasChanged) Save();
   }
 
@@ -108,7 +108,7 @@ struct Album {
 };
 std::unique_ptr<Album> _album;
 
-// ---- The part of the engine
+// ---- Connection to the engine
 
 Any Save(const BridgeCall& call) {
   const int32_t scale = call.Arguments.size() > 1 ? FromAny<int32_t>(call.Arguments[1]) : 1;
@@ -134,7 +134,7 @@ void Start(const ApplicationSettings& settings) {
 }
 
 void Follow() {
-  // While no time passes, the frames only wait for work in the background: their number differs from run to run.
+  // Skips frames in which no time passes: they only wait for background work, and their number differs between runs.
   if (_album && Time::UnscaledDelta() > 0) _album->Follow();
 }
 

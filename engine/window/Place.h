@@ -9,27 +9,27 @@ namespace Engine {
 struct Camera;
 struct Texture;
 
-// How somebody who looks along z sees a space.
+// Maps a space to the screen for a viewer who looks along the z axis.
 struct Eye {
-  Matrix4 ToEye;    // from that space
+  Matrix4 ToEye;    // transforms from that space to the viewer's
   Vector2 Screen;   // its size in pixels
-  float Focus = 0;  // pixels that one unit at distance 1 takes; 0: one unit is a pixel, wherever it lies
+  float Focus = 0;  // pixels per unit at distance 1; 0: no perspective, one unit is a pixel
 
   static Eye Of(const Camera& camera, Vector2 screen);
-  // The same eye, for a space that lies in this one as `space` says.
+  // Returns the view of a space that is placed in this one by `space`.
   Eye Into(const Matrix4& space) const { return {ToEye * space, Screen, Focus}; }
-  void Project(Shape& shape) const;  // to pixels; what lies behind the eye is cut off
+  void Project(Shape& shape) const;  // to pixels; cuts off what is behind the viewer
 };
 
-// What holds where something is painted, and for all below it.
+// The state in which an object is painted, passed on to everything below it.
 struct Place {
   Eye Sight;  // of the object's own space
   Triangles::Order Level;
   float Alpha = 1;
-  Engine::Color Shade;          // darker while it is held or can't be used
-  std::vector<Vector2> Window;  // what the masks above leave, turning left; perhaps nothing
+  Engine::Color Shade;          // darker while pressed or disabled
+  std::vector<Vector2> Window;  // the area left visible by the masks above, counter-clockwise; may be empty
 };
 
-float ScaleOf(const Shape& shape, const Texture& texture);  // pixels on the screen for each of the texture's
+float ScaleOf(const Shape& shape, const Texture& texture);  // screen pixels per pixel of the texture
 
 }  // namespace Engine

@@ -27,16 +27,17 @@ struct Voice {
   std::shared_ptr<const Samples> Sound;
   float Pitch = 1;
   bool IsLooping = false;
-  Loudness Wanted, Now = Wanted;  // what is heard follows within a buffer, so that nothing clicks
+  Loudness Wanted, Now = Wanted;  // `Now` reaches `Wanted` within one buffer, which avoids clicks
   double At = 0;
   bool IsOver() const { return Of->IsStopped ? Now == Loudness{} : At >= double(Sound->size()); }
 };
 
-// ---- What both threads use: the device's while it asks for sound, the game's under the device's lock
+// ---- Used by both threads: by the audio thread while it requests samples, by the game's while it holds the device
+// lock
 
 struct Mix {
   std::vector<Voice> Voices;
-  float Gain = 1;  // below 1 for a while after more was to be heard than fits
+  float Gain = 1;  // reduced for a while after the sum was too loud
   std::vector<float> Latest;
 };
 Mix _mix;
@@ -51,7 +52,7 @@ void Add(Voice& voice, float* out, int count) {
     if (place >= sound.size()) break;
     const float next = sound[place + 1 < sound.size() ? place + 1 : voice.IsLooping ? 0 : place];
     float sample = std::lerp(sound[place], next, float(voice.At - double(place)));
-    // Each is decoded as if it began anew at its end, as music does. One that ends there would be heard to click.
+    // Sounds are decoded as if they were looping, so the last samples of one that ends are faded out to avoid a click.
     if (!voice.IsLooping) sample *= std::min(float(sound.size() - place) / 32, 1.0f);
     out[2 * i] += sample * (voice.Now.Left + step.Left * float(i));
     out[2 * i + 1] += sample * (voice.Now.Right + step.Right * float(i));
@@ -59,7 +60,7 @@ void Add(Voice& voice, float* out, int count) {
   voice.Now = voice.Wanted;
 }
 
-// Many blows at once are turned down, not cut off.
+// Lowers the volume when many loud sounds coincide, instead of clipping them.
 void Limit(float* out, int count) {
   for (int i = 0; i < count; ++i, out += 2) {
     const float loudest = std::max(std::abs(out[0]), std::abs(out[1]));
@@ -94,8 +95,8 @@ std::shared_ptr<const Samples> Decode(const AudioClip& clip) {
     Log::Warning("'" + clip.Name + "' can't be played: " + SDL_GetError());
     return samples;
   }
-  // The stream works out each sample from those around it, and keeps the last ones back. So it gets a second more on
-  // both sides, as music goes on that begins anew: else this would be heard as a tick.
+  // The resampler calculates each sample from its neighbours and holds back the last ones. So it gets an extra second
+  // before and after the sound, taken from the sound as if it were looping; otherwise a loop would click.
   const size_t second = size_t(SDL_AUDIO_BITSIZE(spec.format)) / 8 * spec.channels * size_t(spec.freq);
   std::vector<Uint8> sound(size > 0 ? second + size + second : 0);
   for (size_t i = 0; i < sound.size(); ++i) sound[i] = data[(i + size - second % size) % size];
@@ -126,13 +127,15 @@ std::vector<Voice> Wanted() {
     const auto& sound = source->Clip->LoadAudioData();
     if (sound->empty()) continue;
     const Loudness loud = LoudnessOf(*source);
-    const Loudness first = source->IsLooping ? Loudness{} : loud;  // the last notes of a tune ring into its beginning
+    // Music fades in, since the end of a tune blends into its beginning.
+    const Loudness first = source->IsLooping ? Loudness{} : loud;
     voices.push_back({std::move(playback), sound, std::abs(source->Pitch), source->IsLooping, loud, first});
   }
   return voices;
 }
 
-// Takes over how far each sound is. One that nobody wants any more rings out, or falls silent when it was stopped.
+// Copies the playback positions of the current voices. A voice that is no longer wanted plays to its end, or fades out
+// at once if it was stopped.
 void Continue(std::vector<Voice>& voices) {
   for (Voice& old : _mix.Voices) {
     const auto same = std::ranges::find(voices, old.Of, &Voice::Of);
@@ -162,7 +165,8 @@ void Listen() {
     return End();
   }
   std::vector<Voice> voices = Wanted();
-  voices.reserve(voices.size() + _mix.Voices.size());  // the device waits neither for this nor for what is decoded
+  // Reserved before the lock, so that the audio thread doesn't wait for it.
+  voices.reserve(voices.size() + _mix.Voices.size());
   SDL_LockAudioDevice(_device);
   Continue(voices);
   AudioListener::Output = _mix.Latest;
@@ -188,7 +192,7 @@ void Start(const ApplicationSettings& settings) {
 }
 
 const ApplicationPart _part(ApplicationPart::Place::Game, Start, End);
-// Before the sources' clock: short ones are over after it.
+// Runs before the sources advance, since a short sound could be over after that.
 const FrameStep _listening(FrameStep::When::Animate, Listen);
 
 }  // namespace

@@ -2,9 +2,9 @@
 
 namespace Engine {
 
-// Plays what the game's audio sources play. Like the window it is there only where somebody can see the game.
+// Plays the game's audio sources on the sound device. Like the window, it exists only with a display.
 struct Speaker {
-  static void SetSilent(bool isSilent);  // while the window is minimised: the sounds go on unheard
+  static void SetSilent(bool isSilent);  // used while the window is minimised: sounds continue silently
 };
 
 }  // namespace Engine

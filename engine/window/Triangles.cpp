@@ -15,7 +15,8 @@ static SDL_Color Seen(const Color& color) {
   return {channel(color.R), channel(color.G), channel(color.B), channel(color.A)};
 }
 
-// Such as a large area that only takes taps: a software renderer would go over all its pixels.
+// True for shapes such as a large transparent area that only receives taps: a software renderer would process all its
+// pixels.
 static bool IsInvisible(const Shape& shape) {
   return std::ranges::all_of(shape, [](const Corner& corner) { return Seen(corner.Color).a == 0; });
 }
@@ -35,7 +36,7 @@ bool Triangles::IsUpright(const Shape& shape) {
   return true;
 }
 
-// Beyond the end of a texture a software renderer reads whatever lies in memory.
+// Removes the parts outside the texture: there a software renderer would read beyond its memory.
 void Triangles::CutToTexture(Shape& shape) {
   for (float Corner::* at : {&Corner::U, &Corner::V}) {
     Cut(shape, [at](const Corner& corner) { return corner.*at; });
@@ -47,7 +48,7 @@ void Triangles::CutToTexture(Shape& shape) {
 void Triangles::Add(Shape& shape, SDL_Texture* texture, const std::vector<Vector2>& window, const Order& order,
                     bool isTilted) {
   if (IsInvisible(shape)) return;
-  constexpr float farthest = 1e9f;  // beyond it, what is cut at the screen's edge wouldn't lie there
+  constexpr float farthest = 1e9f;  // farther corners would be too imprecise after clipping
   auto isReal = [](const Corner& c) {
     return std::abs(c.At.X) + std::abs(c.At.Y) < farthest && std::isfinite(c.At.Z + c.U + c.V);
   };
@@ -56,7 +57,8 @@ void Triangles::Add(Shape& shape, SDL_Texture* texture, const std::vector<Vector
   CutTo(window, shape);
   if (shape.size() < 3) return;
   if (isTilted) return AddPieces(shape, texture, order, true);
-  if (IsUpright(shape)) {  // pixel on pixel: a software renderer cuts off what is more, so that neighbours would gape
+  // Rounded to whole pixels: a software renderer truncates positions, which leaves gaps between neighbours.
+  if (IsUpright(shape)) {
     for (Corner& corner : shape) corner.At = {std::round(corner.At.X), std::round(corner.At.Y), 0};
   }
   if (MakeRectangle(shape, texture)) {
@@ -73,14 +75,14 @@ static Vector2 SizeOf(SDL_Texture* texture) {
   return {float(width), float(height)};
 }
 
-// Whether the triangles of a rectangle will meet from its upper left to its lower right.
+// True if the diagonal between the two triangles of a rectangle goes from the upper left to the lower right.
 static bool IsFalling(Vector2 diagonal) { return diagonal.X * diagonal.Y < 0; }
 
-// How many of a texture's pixels a software renderer counts from one place in it to another.
+// The number of texture pixels between two positions, rounded as in the software renderer.
 static int32_t PixelsBetween(float from, float to, float size) { return int32_t(to * size - std::floor(from * size)); }
 
-// A software renderer copies an upright rectangle as a whole if its triangles meet in that way, its corners agree
-// exactly and it shows at least one pixel, counted from the upper left; with less it would be white.
+// Prepares a rectangle that a software renderer can copy as a whole. For that, the triangles must share this diagonal,
+// the corners must match exactly, and it must show at least one texture pixel, otherwise it would be white.
 bool Triangles::MakeRectangle(Shape& shape, SDL_Texture* texture) {
   if (shape.size() != 4) return false;
   const bool isUpright = IsUpright(shape);
@@ -104,13 +106,13 @@ bool Triangles::MakeRectangle(Shape& shape, SDL_Texture* texture) {
   return isWhole;
 }
 
-static float Snapped(float place) {  // so that neighbours share their edge
+static float Snapped(float place) {  // rounds nearly whole positions, so that neighbours share their edge
   const float whole = std::round(place);
   return std::abs(place - whole) < 0.01f ? whole : place;
 }
 
-// A software renderer works out all but upright rectangles triangle by triangle: area times place in the texture, in 32
-// bits. Large triangles would show whatever lies in memory.
+// Adds a shape as triangles. A software renderer multiplies area and texture position in 32 bits, so large triangles
+// would overflow and show random memory; they are divided.
 void Triangles::AddPieces(const Shape& shape, SDL_Texture* texture, const Order& order, bool isTilted) {
   Run& run = RunWith(texture, order, texture && (isTilted || !IsUpright(shape)) && HasOneColor(shape));
   constexpr float most = 1 << 23;
@@ -157,7 +159,7 @@ Triangles::Run& Triangles::RunWith(SDL_Texture* texture, const Order& order, boo
 
 void Triangles::AddTo(Run& run, const Shape& shape) const {
   auto add = [&](const Corner& corner) {
-    // The renderer refuses the whole run for one place outside of its texture.
+    // The renderer rejects the whole run if one position is outside the texture.
     run.Points.push_back({{corner.At.X, _height - corner.At.Y},
                           Seen(corner.Color),
                           {std::clamp(corner.U, 0.0f, 1.0f), std::clamp(corner.V, 0.0f, 1.0f)}});

@@ -15,7 +15,7 @@ namespace Engine {
 struct Corner {  // in pixels from the lower left
   Vector3 At;
   Engine::Color Color;
-  float U = 0, V = 0;  // in the texture, 0..1, downwards
+  float U = 0, V = 0;  // texture position, 0..1 from the top
 };
 using Shape = std::vector<Corner>;  // convex
 
@@ -28,13 +28,13 @@ inline Corner Between(const Corner& a, const Corner& b, float share) {
           a.V + (b.V - a.V) * share};
 }
 inline float Area(Vector2 a, Vector2 b) { return a.X * b.Y - a.Y * b.X; }
-inline float AreaOf(const std::vector<Vector2>& shape) {  // below 0: its corners turn right
+inline float AreaOf(const std::vector<Vector2>& shape) {  // negative if the corners run clockwise
   float area = 0;
   for (size_t i = 2; i < shape.size(); ++i) area += Area(shape[i - 1] - shape[0], shape[i] - shape[0]) / 2;
   return area;
 }
 
-// What of a convex shape lies at height 0 or above.
+// Keeps the part of a convex shape where `height` is 0 or greater.
 template <class Point, class F>
 void Cut(std::vector<Point>& shape, F height) {
   if (std::ranges::all_of(shape, [&](const Point& point) { return height(point) >= 0; })) return;
@@ -50,7 +50,7 @@ void Cut(std::vector<Point>& shape, F height) {
   shape = std::move(left);
 }
 
-// What lies inside a convex window, whose corners turn left.
+// Keeps the part of a shape inside a convex window, whose corners run counter-clockwise.
 template <class Point>
 void CutTo(const std::vector<Vector2>& window, std::vector<Point>& shape) {
   if (window.empty()) shape.clear();
@@ -61,23 +61,23 @@ void CutTo(const std::vector<Vector2>& window, std::vector<Point>& shape) {
   }
 }
 
-// All that is seen, as triangles that a software renderer draws well, too.
+// Collects everything visible as triangles that a software renderer can also draw correctly.
 class Triangles {
  public:
   using Order = std::tuple<bool, float, int32_t>;  // Canvas::DrawOrder
 
   void Begin(float height);
-  // isTilted: it is part of something that stands aslant, though it may look upright itself.
+  // isTilted: the shape belongs to something tilted, even if it looks upright itself.
   void Add(Shape& shape, SDL_Texture* texture, const std::vector<Vector2>& window, const Order& order,
            bool isTilted = false);
   static bool IsUpright(const Shape& shape);
-  bool HasChanged() const { return _runs != _last; }                    // since the last time
-  void Draw(SDL_Renderer* renderer, FineEdges* edges = nullptr) const;  // edges: what is turned is left to them
+  bool HasChanged() const { return _runs != _last; }                    // compared with the previous picture
+  void Draw(SDL_Renderer* renderer, FineEdges* edges = nullptr) const;  // edges: draws the rotated shapes
 
  private:
-  struct Run {  // with one texture
+  struct Run {  // triangles with the same texture, drawn at once
     SDL_Texture* Texture = nullptr;
-    bool IsTurned = false;  // one shape, of one colour
+    bool IsTurned = false;  // a single rotated shape of one colour
     std::vector<SDL_Vertex> Points;
     bool operator==(const Run& other) const;
   };

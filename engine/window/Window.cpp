@@ -1,5 +1,5 @@
-// The window of a game that has a display: it shows the interface, and takes what is done there. Nobody links this
-// folder: the application opens it as a library, whose parts add themselves to the frame.
+// The window of a game that runs with a display: draws the interface and receives input. No program links this folder:
+// Application loads it as a library, whose parts register themselves as frame steps.
 #include <SDL_opengl.h>
 #include <signal.h>
 #include <unistd.h>
@@ -25,17 +25,17 @@ struct View {
   Sdl<SDL_Window> Window;
   Sdl<SDL_Renderer> Renderer;
   std::unique_ptr<Painter> Eyes;
-  std::unique_ptr<FineEdges> Edges;  // where SDL draws by itself
-  bool IsLost = true;                // what it showed
+  std::unique_ptr<FineEdges> Edges;  // set if SDL renders without a graphics card
+  bool IsLost = true;                // the window's content has to be drawn again
   bool IsMinimized = false;
-  bool IsClosed = false;  // the player has left
+  bool IsClosed = false;  // the player has quit
 };
 std::unique_ptr<View> _view;
 
 // ---- Events
 
-Owned<Keyboard> _keyboard;           // what is being typed into
-std::vector<SDL_FingerID> _fingers;  // their places are our numbers
+Owned<Keyboard> _keyboard;           // receives typed text
+std::vector<SDL_FingerID> _fingers;  // the index is the number passed to Input
 
 Vector2 PlaceOf(float x, float y) { return {x, float(Device().ScreenHeight) - y}; }
 
@@ -57,7 +57,7 @@ void TakeFinger(const SDL_TouchFingerEvent& touch) {
   _fingers[size_t(finger)] = -1;
 }
 
-// The left button is a finger: much of a phone's game listens to fingers alone.
+// The left mouse button is reported as a finger, since much of a mobile game reacts only to fingers.
 bool _isLeftHeld = false;
 void TakeMotion(const SDL_MouseMotionEvent& motion) {
   Input::Move(PlaceOf(float(motion.x) + 0.5f, float(motion.y) + 0.5f), _isLeftHeld ? 0 : -1);
@@ -73,7 +73,7 @@ void TakeButton(const SDL_MouseButtonEvent& click) {
   }
 }
 
-// A letter that is typed is no command: "[" would open a menu of the developers.
+// While the player types, keys aren't passed on as commands: "[" would open a debug menu.
 void TakeKey(SDL_Keycode key, bool isRepeated) {
   const bool isTyping = _keyboard && !_keyboard->IsDone;
   const bool isCommand = !isTyping || key == SDLK_ESCAPE || key == SDLK_AC_BACK || key == SDLK_RETURN;
@@ -82,7 +82,7 @@ void TakeKey(SDL_Keycode key, bool isRepeated) {
   if (key == SDLK_RETURN) _keyboard->IsDone = true;
   if (key != SDLK_BACKSPACE) return;
   std::string& text = _keyboard->Text;
-  while (!text.empty() && (text.back() & 0xC0) == 0x80) text.pop_back();  // the rest of one letter
+  while (!text.empty() && (text.back() & 0xC0) == 0x80) text.pop_back();  // the following bytes of one UTF-8 character
   if (!text.empty()) text.pop_back();
 }
 
@@ -94,7 +94,7 @@ void TakeSize(int32_t width, int32_t height) {
 }
 
 void TakeWindow(const SDL_WindowEvent& event) {
-  if (_view->IsClosed) return;  // SDL calls a maximised window "restored" when it hides it
+  if (_view->IsClosed) return;  // SDL reports a maximised window as "restored" while hiding it
   switch (event.event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED:
       _view->IsLost = true;
@@ -110,7 +110,7 @@ void TakeWindow(const SDL_WindowEvent& event) {
       _view->IsMinimized = true;
       Speaker::SetSilent(true);
       return Application::SetPause(true);
-    case SDL_WINDOWEVENT_MAXIMIZED:  // on some desktops the only news of a large window that comes back
+    case SDL_WINDOWEVENT_MAXIMIZED:  // on some desktops the only event when a maximised window reappears
     case SDL_WINDOWEVENT_RESTORED:
       _view->IsMinimized = false;
       _view->IsLost = true;
@@ -151,7 +151,7 @@ void TakeEvents() {
   for (SDL_Event event; SDL_PollEvent(&event) != 0;) Take(event);
 }
 
-// ---- The part of the engine
+// ---- Connection to the engine
 
 void AnswerGame() {
   Bridge::AnswerWith("App.OpenKeyboard", [](const BridgeCall& call) {
@@ -162,7 +162,8 @@ void AnswerGame() {
   Bridge::AnswerWith("App.OpenAddress", [](const BridgeCall& call) {
     return Any(SDL_OpenURL(call.Arguments.at(0).ToText().c_str()) == 0);
   });
-  const auto copy = [](const BridgeCall& call) {  // the last argument; of what is shared, the others are its titles
+  // Copies the last argument, the text; for Share, the others are title and subject.
+  const auto copy = [](const BridgeCall& call) {
     return Any(SDL_SetClipboardText(call.Arguments.back().ToText().c_str()) == 0);
   };
   Bridge::AnswerWith("App.CopyToClipboard", copy);
@@ -173,13 +174,13 @@ void AnswerGame() {
   });
 }
 
-// The card that draws, by its own name where OpenGL tells it.
+// Reads the graphics card's name, from OpenGL if available.
 void DescribeGraphics(SDL_Renderer* renderer) {
   SDL_RendererInfo info{};
   SDL_GetRendererInfo(renderer, &info);
   DeviceFacts& device = Device();
   device.GraphicsName = device.GraphicsKind = info.name ? info.name : "";
-  device.GraphicsMemoryMb = device.MemoryMb;  // what has none of its own takes the machine's
+  device.GraphicsMemoryMb = device.MemoryMb;  // integrated graphics use the machine's memory
   if (!device.GraphicsKind.starts_with("opengl")) return;
   using Tell = const char* (*)(uint32_t);
   const auto tell = reinterpret_cast<Tell>(SDL_GL_GetProcAddress("glGetString"));
@@ -190,7 +191,7 @@ void DescribeGraphics(SDL_Renderer* renderer) {
   read(GL_VENDOR, device.GraphicsVendor);
 
   using Count = void (*)(uint32_t, int32_t*);
-  constexpr uint32_t dedicatedKilobytes = 0x9047;  // GL_NVX_gpu_memory_info; who doesn't know it writes nothing
+  constexpr uint32_t dedicatedKilobytes = 0x9047;  // GL_NVX_gpu_memory_info; ignored by other drivers
   int32_t kilobytes = 0;
   if (const auto count = reinterpret_cast<Count>(SDL_GL_GetProcAddress("glGetIntegerv"))) {
     count(dedicatedKilobytes, &kilobytes);
@@ -208,7 +209,7 @@ void DescribeScreen(SDL_Window* window) {
 }
 
 [[noreturn]] void Fail(const std::string& what) {
-  Application::Quit(1);  // without a window nobody could end it
+  Application::Quit(1);  // without a window, the player couldn't quit the game
   throw InvalidOperationError(what + ": " + SDL_GetError());
 }
 
@@ -222,8 +223,8 @@ std::unique_ptr<View> Open(uint32_t kind = 0) {
   return view;
 }
 
-// Fills a screen that has no room for it and its title. It has to be shown before: of a window that comes maximised SDL
-// tells Wayland a wrong size, which ends the game.
+// Maximises the window if the screen is too small for it and its title bar. The window has to be visible before: for
+// one that starts maximised, SDL reports a wrong size to Wayland, which ends the program.
 void FitIn(SDL_Window* window) {
   constexpr int title = 40;
   SDL_Rect room{};
@@ -236,14 +237,14 @@ bool IsOf(SDL_Renderer* renderer, SDL_RendererFlags kind) {
   return SDL_GetRendererInfo(renderer, &info) == 0 && (info.flags & kind) != 0;
 }
 
-// Without a graphics card OpenGL is worked out by the processor, which takes it three times as long as SDL's own way.
+// False if the processor emulates OpenGL, which takes three times as long as SDL's own renderer.
 bool HasGraphicsCard() {
   const std::string& name = Device().GraphicsName;
   return !name.starts_with("llvmpipe") && !name.starts_with("softpipe");
 }
 
-// Xlib ends a program whose display goes away by `exit`, in the midst of a frame: objects would be destroyed under the
-// running game.
+// If the display disappears, Xlib calls `exit` in the middle of a frame, which would destroy objects that the game
+// still uses. This handler ends the process directly.
 int EndAtOnce(void* /*display*/) {
   Log::Error("The display is gone, and the game ends. What was saved is saved.");
   _exit(1);
@@ -255,18 +256,18 @@ void EndWithDisplay() {
   if (set) set(&EndAtOnce);
 }
 
-// Who closes the terminal closes the game, and it ends as usual; `nohup` keeps it.
+// Closing the terminal ends the game in the usual way, unless it was started with `nohup`.
 void EndWithTerminal() {
   struct sigaction now{};
   if (sigaction(SIGHUP, nullptr, &now) != 0 || now.sa_handler != SIG_DFL) return;
-  signal(SIGHUP, [](int) { raise(SIGTERM); });  // which SDL takes as the wish to quit
+  signal(SIGHUP, [](int) { raise(SIGTERM); });  // SDL treats it as a request to quit
 }
 
-// Before the sound begins: its thread reads them, too, and SDL guards them by no lock.
+// Set before the sound starts, since its thread reads the hints, too, and SDL doesn't lock them.
 void SetHints(const ApplicationSettings&) {
-  SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");     // SDL knows others, on which nobody sees anything
-  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");        // fingers would come a second time, as a mouse
-  SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // else what SDL draws by itself goes through OpenGL
+  SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");     // excludes SDL's drivers that show nothing
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");        // otherwise touches would also be reported as mouse events
+  SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // otherwise SDL's software renderer would use OpenGL
 }
 
 void Start(const ApplicationSettings& settings) {
@@ -279,7 +280,7 @@ void Start(const ApplicationSettings& settings) {
   EndWithTerminal();
   auto view = Open();
   DescribeGraphics(view->Renderer.get());
-  const bool isWayland = SDL_GetCurrentVideoDriver() == std::string_view("wayland");  // which knows only OpenGL
+  const bool isWayland = SDL_GetCurrentVideoDriver() == std::string_view("wayland");  // supports only OpenGL
   if (!HasGraphicsCard() && !isWayland) {
     view = nullptr;
     view = Open(SDL_RENDERER_SOFTWARE);
@@ -303,7 +304,7 @@ void Show() {
   SDL_RenderPresent(_view->Renderer.get());
 }
 
-// The player has left: whatever is still to be sent, he sees and hears no more of it.
+// Hides the window and silences the game as soon as the player quits, while the last requests are still being sent.
 LastStep::IsDone Hide() {
   if (!_view) return {};
   _view->IsMinimized = _view->IsClosed = true;

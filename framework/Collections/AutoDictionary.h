@@ -9,7 +9,7 @@
 
 namespace Morvent {
 
-// Hashes what std::hash knows, and any record by its fields.
+// Hashes any type that std::hash supports, and records by their fields.
 template <class TKey>
 struct KeyHash {
   size_t operator()(const TKey& key) const {
@@ -21,7 +21,7 @@ struct KeyHash {
   }
 };
 
-// A dictionary that always has an answer: an unknown key gets a new value of its own.
+// A dictionary that adds a default value for an unknown key.
 template <class TKey, class TValue>
 class AutoDictionary : public std::unordered_map<TKey, TValue, KeyHash<TKey>> {
  public:

@@ -9,7 +9,7 @@
 
 namespace Morvent {
 
-// Lists of keys and values that don't match: nobody can tell which value belongs to which key, so none is read.
+// Checks that there are as many keys as values. If not, the pairs can't be determined, so none is read.
 inline bool DoMatch(size_t keys, size_t values) {
   if (keys == values) return true;
   Engine::Log::Error("[SerializableDictionary] " + std::to_string(keys) + " keys and " + std::to_string(values) +
@@ -17,8 +17,8 @@ inline bool DoMatch(size_t keys, size_t values) {
   return false;
 }
 
-// A dictionary in authored data: there a list of keys and a list of values. The first of equal keys counts. What
-// changes while the game runs is never saved.
+// A dictionary that authored data stores as a list of keys and a list of values. Of equal keys, the first one counts.
+// Changes at run time are never saved.
 template <class TKey, class TValue>
 class SerializableDictionary : public Engine::OrderedMap<TKey, TValue> {
   friend bool ReadData(const Engine::Any& data, SerializableDictionary& dictionary) {
@@ -47,7 +47,7 @@ class StringStringDictionary : public SerializableDictionary<std::string, std::s
 
 namespace Dictionary {
 
-// For values that data can only hold inside an object of their own.
+// For values that data can store only inside an object.
 template <class T>
 struct Storage {
   T data{};
@@ -56,7 +56,7 @@ struct Storage {
 template <class T>
 DESCRIBE(Storage<T>, void, data);
 
-// The other dictionary in authored data: the last of equal keys counts, and saving writes what it holds by then.
+// The other kind of dictionary in authored data: of equal keys, the last one counts, and changes are saved.
 template <class TKey, class TValue, class TValueStorage = TValue>
 class SerializableDictionary : public Engine::OrderedMap<TKey, TValue> {
  public:
@@ -98,7 +98,7 @@ class SerializableDictionary : public Engine::OrderedMap<TKey, TValue> {
     }
   }
 
-  Engine::Any _unread;  // stored lists that don't match: saving leaves them as they are
+  Engine::Any _unread;  // stored lists of different lengths, which are saved unchanged
 };
 
 }  // namespace Dictionary

@@ -4,7 +4,7 @@
 
 namespace Morvent {
 
-// What components implement to hear of an animator's states.
+// Interfaces for components that react to an animator's states.
 struct IAnimatorStateEnterHandler {
   virtual ~IAnimatorStateEnterHandler() = default;
   virtual void OnStateEnter(Engine::Animator& animator, const Engine::StateInfo& stateInfo, int32_t layerIndex) = 0;
@@ -17,7 +17,7 @@ struct IAnimatorStateExitHandler {
   virtual ~IAnimatorStateExitHandler() = default;
   virtual void OnStateExit(Engine::Animator& animator, const Engine::StateInfo& stateInfo, int32_t layerIndex) = 0;
 };
-// Nobody calls OnStateMove and OnStateIK: the engine knows neither root motion nor inverse kinematics.
+// OnStateMove and OnStateIK are never called: the engine has neither root motion nor inverse kinematics.
 struct IAnimatorStateMoveHandler {
   virtual ~IAnimatorStateMoveHandler() = default;
   virtual void OnStateMove(Engine::Animator& animator, const Engine::StateInfo& stateInfo, int32_t layerIndex) = 0;
@@ -27,10 +27,10 @@ struct IAnimatorStateIKHandler {
   virtual void OnStateIK(Engine::Animator& animator, const Engine::StateInfo& stateInfo, int32_t layerIndex) = 0;
 };
 
-// Stands on states of a controller and tells the components on the animator's object what happens to them.
+// Added to the states of a controller; passes their events on to the components on the animator's object.
 class StateMachineEventDispatcher : public Engine::StateBehaviour {
  public:
-  bool CallInChildren = false, CallInParents = false;  // inactive objects too
+  bool CallInChildren = false, CallInParents = false;  // includes inactive objects
 
   void HandleStateEnter(Engine::Animator& animator, const Engine::StateInfo& info, int32_t layer) override;
   void HandleStateUpdate(Engine::Animator& animator, const Engine::StateInfo& info, int32_t layer) override;

@@ -18,8 +18,8 @@ struct InvokeLaterEntry {
   EventProxy::Command Command;
 };
 
-// Filled by any thread. Whoever empties it takes one at a time and uses it outside the lock: what it runs may post
-// more, or wait for a thread that does.
+// A queue that any thread may fill. Entries are taken one at a time and run outside the lock, since they may post
+// others or wait for a thread that does.
 template <class T>
 class PostedQueue {
  public:
@@ -60,7 +60,7 @@ Engine::Routine WaitForRealSecondsRoutine(float time) {
 
 class EventProxy::EventProxyBehaviour : public Engine::Component {
  public:
-  // An error of a posted call leaves the frame; what was posted behind it waits for the next one.
+  // An exception in a posted call leaves this handler; the calls after it run in the next frame.
   void HandleFrame() override {
     while (auto entry = _mainThreadQueue.Take()) {
       if (entry->YieldInstruction.Kind == Engine::WaitKind::NextFrame) {

@@ -10,10 +10,10 @@ namespace Morvent {
 
 void AddFramework();
 
-// Frames for objects that are no components, and the way back to the main thread for those that work beside it.
+// Provides frame events to objects that aren't components, and lets worker threads run code on the main thread.
 //
-// A delayed call runs as a routine of `owner`, and ends with it; without one it runs on the proxy. From another thread
-// it is posted: then there is no handle, and the wait begins in the proxy's next frame.
+// A delayed call runs as a routine of `owner` and ends with it; without an owner it belongs to the proxy. If it is
+// requested by another thread, it starts in the proxy's next frame, and no handle is returned.
 class EventProxy {
  public:
   using CoroutineDelegate = Engine::Callback<std::optional<Engine::Routine>()>;
@@ -22,19 +22,19 @@ class EventProxy {
   static Signal<> OnUpdate, OnLateUpdate;  // every frame
   static Signal<> OnApplicationHasFocus, OnApplicationLostFocus, OnApplicationPaused, OnApplicationResumed;
 
-  static bool InstanceExists();  // false from the end of the application on
+  static bool InstanceExists();  // false once the application has ended
 
-  static Engine::RoutineHandle StartCoroutine(Engine::Routine routine);  // main thread only, else Error
+  static Engine::RoutineHandle StartCoroutine(Engine::Routine routine);  // main thread only, otherwise throws Error
   static void StartCoroutine(const CoroutineDelegate& producer);         // any thread
   static void StopCoroutine(const Engine::RoutineHandle& handle);
-  static void StopAllCoroutines();  // that run on the proxy
+  static void StopAllCoroutines();  // those that belong to the proxy
 
   static Engine::RoutineHandle InvokeNextFrame(const Command& command, Engine::Ref<Engine::Component> owner = {});
   static Engine::RoutineHandle InvokeAtEndOfFrame(const Command& command, Engine::Ref<Engine::Component> owner = {});
-  // InvokeLater(Engine::Seconds(2), …) heeds the time scale, Engine::RealSeconds(2) does not.
+  // InvokeLater(Engine::Seconds(2), …) depends on the time scale, Engine::RealSeconds(2) doesn't.
   static Engine::RoutineHandle InvokeLater(const Engine::Wait& wait, const Command& command,
                                            Engine::Ref<Engine::Component> owner = {});
-  // At once on the main thread, else in the proxy's next frame.
+  // Immediately on the main thread, otherwise in the proxy's next frame.
   static void InvokeInMainThread(const Command& command, bool forceNextFrame = false);
 
   // Older forms of `StartCoroutine` and of `co_await Engine::RealSeconds(time)`.

@@ -2,7 +2,7 @@
 
 namespace Morvent {
 
-// Has something to give back before it goes: subscriptions, connections, files.
+// Implemented by objects that have to release something before their end: subscriptions, connections, files.
 struct IDisposable {
   virtual ~IDisposable() = default;
   virtual void Dispose() = 0;

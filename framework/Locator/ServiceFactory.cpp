@@ -9,7 +9,7 @@
 namespace Glidan {
 
 ServiceFactory& ServiceFactory::Instance() {
-  static ServiceFactory& _instance = *new ServiceFactory();  // statics that end after it may still ask
+  static ServiceFactory& _instance = *new ServiceFactory();  // never destroyed: other static objects may still use it
   return _instance;
 }
 
@@ -26,7 +26,7 @@ void ServiceFactory::ThrowCannotMake(const std::type_info& type) {
 
 ServiceFactory::Service ServiceFactory::ResolveService(const std::type_info& type, Maker makeItself,
                                                        bool onlyExisting) {
-  // A failed creation may be tried again, so the mark is taken off on every way out.
+  // Removes the mark however this function ends, so that a failed creation can be tried again.
   struct BeingResolved {
     ServiceFactory& Locator;
     TypeKey Type;
@@ -67,7 +67,7 @@ ServiceFactory::Service ServiceFactory::GetSingletonInstance(const std::type_inf
   Service service = make(_owned);
   SetSingletonInstance(type, service);
   if (auto* multiScene = dynamic_cast<IMultiSceneSingleton*>(service.Object.Get())) {
-    multiScene->HandleNewSceneLoaded();  // it may prepare itself; its routine runs after the next scene
+    multiScene->HandleNewSceneLoaded();  // lets it prepare itself; the returned routine only runs after a new scene
   }
   return service;
 }
@@ -82,7 +82,7 @@ void ServiceFactory::SetSingletonInstance(const std::type_info& type, Service se
 }
 
 void ServiceFactory::Reset() {
-  const auto services = _singletonInstances;  // a disposal may add to them
+  const auto services = _singletonInstances;  // copied, since a disposal may add services
   std::vector<std::pair<TypeKey, Service>> kept;
   for (const auto& [type, service] : services) {
     if (!service.Object.WasSet() || service.Object.GetLife()->IsGone()) continue;
@@ -118,7 +118,7 @@ void ServiceFactory::Reset() {
 }
 
 void ServiceFactory::BuryDeparted() {
-  // The newest first: the services that its constructor asked for came before it and still answer its destructor.
+  // The newest first: a destructor may still use the services that the constructor requested, which are older.
   while (!_departed.empty()) {
     auto last = std::move(_departed.back());
     _departed.pop_back();

@@ -13,28 +13,27 @@
 
 namespace Glidan {
 
-// A service that survives `Reset` and may want to do something after each new scene.
+// A service that survives `Reset` and may react to each new scene.
 struct IMultiSceneSingleton {
   virtual ~IMultiSceneSingleton() = default;
   virtual Engine::Routine HandleNewSceneLoaded() = 0;
 };
 
-// The game's services by type. One that nobody has registered is made when it is first asked for, by its constructor
-// without arguments; a component gets a scene object of its own in the active scene.
+// The service locator: returns the game's services by type. A type that isn't registered is created on first use by its
+// default constructor; a component gets its own scene object in the active scene.
 //
-// The locator owns what it makes and what it is given as `Owned`; callers hold a Ref. A service replaced by another
-// stays until the next `Reset`. Main thread only.
+// The locator owns the services that it creates and those passed as `Owned`; callers hold a Ref. A service that has
+// been replaced exists until the next `Reset`. Main thread only.
 class ServiceFactory {
  public:
   static ServiceFactory& Instance();
   bool IsEmpty() const;  // nothing registered
 
   template <class TAbstract, class TConcrete = TAbstract>
-  void RegisterSingleton() {  // made when first asked for
+  void RegisterSingleton() {  // created on first use
     _singletons[&typeid(TAbstract)] = &Make<TAbstract, TConcrete>;
   }
-  // Registers a ready service under the type that the caller names. The result serves to register it under a second
-  // type.
+  // Registers an existing service as type T. The returned Ref can be used to register it as another type, too.
   template <class T, class TInstance>
   Engine::Ref<TInstance> RegisterSingleton(Engine::Owned<TInstance> instance) {
     Engine::Ref<TInstance> service = instance.get();
@@ -42,25 +41,26 @@ class ServiceFactory {
     RegisterSingleton<T>(Engine::Ref<T>(service));
     return service;
   }
+  // Owned by the caller; if empty, `Resolve` returns an empty Ref from now on.
   template <class T>
-  void RegisterSingleton(Engine::Ref<T> instance) {  // owned elsewhere; none: `Resolve` gives none from now on
+  void RegisterSingleton(Engine::Ref<T> instance) {
     RegisterSingleton<T>();
     SetSingletonInstance(typeid(T), Service::Of(std::move(instance)));
   }
   template <class TAbstract, class TConcrete>
-  void RegisterTransient() {  // a new service each time, which lives as long as anybody knows it
+  void RegisterTransient() {  // a new one for each call, which lives as long as it is referenced
     static_assert(!std::derived_from<TConcrete, Engine::Component>, "A component needs a scene object.");
     _transients[&typeid(TAbstract)] = &Make<TAbstract, TConcrete>;
   }
 
-  // ArgumentError when the type is asked for while it is being made.
+  // Returns the service. Throws ArgumentError if its creation requests the same type again.
   template <class T>
   Engine::Ref<T> Resolve(bool onlyExisting = false) {
     if (const Service* known = Find(typeid(T))) return known->As<T>();
     return ResolveService(typeid(T), &Make<T, T>, onlyExisting).template As<T>();
   }
   template <class T>
-  Engine::Ref<T> SafeResolve(bool onlyExisting = false) {  // none while `Reset` disposes of a service
+  Engine::Ref<T> SafeResolve(bool onlyExisting = false) {  // empty while `Reset` is disposing of services
     return _isDisposingInstance ? Engine::Ref<T>() : Resolve<T>(onlyExisting);
   }
   template <class T>
@@ -68,18 +68,18 @@ class ServiceFactory {
     return Find(typeid(T)) != nullptr;
   }
 
-  // Disposes of the services in the order in which they came and forgets all registrations. What the locator owns reads
-  // as missing from then on; its memory goes at the next frame, so a service may ask for the reset itself.
+  // Disposes of all services in the order of their creation and removes all registrations. References to owned services
+  // are empty from then on. Their memory is freed in the next frame, so a service may call Reset itself.
   void Reset();
-  void HandleNewSceneLoaded();  // for whoever has loaded a scene
-  static void End();            // with the application: the kept services go too
+  void HandleNewSceneLoaded();  // called by the code that has loaded a scene
+  static void End();            // at the end of the application: also removes services that survive Reset
 
  protected:
   ServiceFactory() = default;
 
  private:
   struct Service {
-    std::shared_ptr<void> Reference;  // its Ref<T>, T being the type under which it stands
+    std::shared_ptr<void> Reference;  // a Ref<T>, where T is the registered type
     Engine::Ref<Engine::Object> Object;
 
     template <class T>
@@ -92,7 +92,7 @@ class ServiceFactory {
       return Reference ? *static_cast<Engine::Ref<T>*>(Reference.get()) : Engine::Ref<T>();
     }
   };
-  using TypeKey = const std::type_info*;  // the game is one program: a type has one address
+  using TypeKey = const std::type_info*;  // the game is a single program, so each type has one address
   using Owner = std::vector<Engine::Owned<Engine::Object>>;
   using Maker = Service (*)(Owner& owner);
 
@@ -125,7 +125,7 @@ class ServiceFactory {
   std::unordered_map<TypeKey, Maker> _singletons, _transients;
   Engine::OrderedMap<TypeKey, Service> _singletonInstances;
   std::vector<TypeKey> _typesBeingResolved;
-  std::mutex _resolveLock;  // of the list above
+  std::mutex _resolveLock;  // protects the list above
   bool _isDisposingInstance = false;
   Owner _owned, _ownedTransients, _departed;
 };

@@ -22,7 +22,8 @@ struct Singletons {
   static void End();
 };
 
-// The only T. Its constructor is not public and knows Singleton<T> as a friend, so that nobody makes a second one.
+// Holds the single instance of T. T's constructor is private with Singleton<T> as a friend, so that no other instance
+// can be created.
 template <class T>
 class Singleton {
  public:

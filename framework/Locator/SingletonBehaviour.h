@@ -7,8 +7,8 @@
 
 namespace Morvent {
 
-// A component of which one is enough: it gets an object of its own when it is first asked for, and again after that one
-// went with its scene.
+// A component with a single instance. It gets its own scene object on first use, and again after it was destroyed with
+// its scene.
 template <class T>
 class SingletonBehaviour : public Engine::Component {
  public:
@@ -23,8 +23,8 @@ class SingletonBehaviour : public Engine::Component {
 
 void LogMissingSingleton(const char* kind, const std::string& resource);
 
-// A component that stands on the built-in template named like its class. That one is used as it is, not copied, unless
-// a component in a scene has put itself into `_instance`.
+// A component on the built-in template that has the name of its class. The template itself is used, not a copy, unless
+// a component in a scene has set `_instance` to itself.
 template <class T>
 class SingletonResourceBehaviour : public Engine::Component {
  public:

@@ -9,13 +9,13 @@
 
 namespace Morvent {
 
-// How many subscriptions of one operation of a class to one message are open.
+// Counts the current subscriptions of one operation of a class to one message.
 struct DebugListenerItem {
-  std::string MessageType, ClassName, Method;  // simple names
+  std::string MessageType, ClassName, Method;  // without namespaces
   int32_t Count = 1;
 };
 
-// Is told of every subscription, so that an inspection tool can show who listens to what. A message is known by its
+// Receives every subscription, so that a debugging tool can show who listens to what. A message is identified by its
 // type or by a name.
 class IDebugListenersStrategy {
  public:
@@ -25,10 +25,10 @@ class IDebugListenersStrategy {
   virtual void AddListener(const Handler& handler, const std::string& messageType) = 0;
   virtual void RemoveListener(const Handler& handler, const std::string& messageType) = 0;
   virtual void Clear() = 0;
-  virtual const std::vector<DebugListenerItem>* GetItems() const = 0;  // the live list; null: nothing is recorded
+  virtual const std::vector<DebugListenerItem>* GetItems() const = 0;  // the current list; null if nothing is recorded
 };
 
-// The recording strategy inside the editor, else the empty one.
+// Returns the recording strategy in the editor, otherwise one that does nothing.
 std::unique_ptr<IDebugListenersStrategy> MakeDebugListenersStrategy();
 
 class DebugListenersEditorStrategy : public IDebugListenersStrategy {

@@ -14,7 +14,7 @@ static void Write(Severity level, std::string_view msg, const Engine::Ref<Engine
   Engine::Log::Write({level, std::string(msg), "", sender});
 }
 
-// A line that can't be formatted is still worth reading.
+// Writes the unformatted text if formatting fails.
 static void WriteFormat(Severity level, std::string_view msg, const Engine::ValueList& parameters,
                         const Engine::Ref<Engine::Object>& sender) {
   std::string text(msg);

@@ -9,8 +9,8 @@
 
 namespace Morvent {
 
-// The framework's own lines in the log, and named switches for whoever wants to ask before writing one. The lines
-// themselves heed no switch. A sender is whoever writes, `this` or null; it becomes the context of the line.
+// Writes the framework's log messages. It also holds named switches that callers may check before logging; the
+// functions here ignore them. `sender` is the object that logs, or null; it becomes the context of the message.
 class DebugMessenger : public SingletonResourceBehaviour<DebugMessenger> {
  public:
   struct DebugSetting {
@@ -20,19 +20,19 @@ class DebugMessenger : public SingletonResourceBehaviour<DebugMessenger> {
   };
   std::vector<DebugSetting> DebugSettings;
 
-  // The first question for an unknown switch adds it and is answered with false, later ones with true.
+  // The first call for an unknown switch adds it and returns false; later calls return true.
   static bool CheckDebugActivation(const std::string& debugId);
   template <class T>
   static bool CheckDebugActivation() {
     return CheckDebugActivation(Engine::TypeName<T>());
   }
 
-  // Writes the text as it stands.
+  // Writes the text unchanged.
   static void Log(std::string_view msg, const Engine::Ref<Engine::Object>& sender = {});
   static void LogWarning(std::string_view msg, const Engine::Ref<Engine::Object>& sender = {});
   static void LogError(std::string_view msg, const Engine::Ref<Engine::Object>& sender = {});
 
-  // "[Sender] " and the text with up to four parameters in the places {0} to {3}; places without one show 0.
+  // Writes "[Sender] " and the text, with up to four parameters for {0} to {3}; missing ones are shown as 0.
   template <class T, class... P>
   static void LogFormat(T* sender, std::string_view msg, const P&... parameters) {
     WriteTyped(Engine::Severity::Info, Engine::ObjectBehind(sender), Engine::TypeName<T>(), msg,
@@ -49,7 +49,7 @@ class DebugMessenger : public SingletonResourceBehaviour<DebugMessenger> {
                {Engine::Any(parameters)...});
   }
 
-  // The text with the parameters in their places, and nothing in front.
+  // Writes the text with its parameters, without the sender.
   static void LogPlainFormat(std::string_view msg, const Engine::ValueList& parameters,
                              const Engine::Ref<Engine::Object>& sender = {});
   static void LogPlainWarningFormat(std::string_view msg, const Engine::ValueList& parameters,

@@ -12,21 +12,22 @@
 
 namespace Morvent {
 
-// A listener of any signature: all that signals do with it but the call itself is compiled once, not for each message.
+// A listener of any signature. Everything that signals do with it except the call itself is compiled only once, not for
+// each message.
 class Handler {
  public:
   virtual ~Handler() = default;
-  virtual bool Call(const void* const* arguments) const = 0;  // false: its object is gone
+  virtual bool Call(const void* const* arguments) const = 0;  // false if its object is destroyed
   virtual bool IsDead() const = 0;
-  // Whether both call the same operation of the same object; both have one signature. A handler whose object is gone
-  // equals nobody: a new object may stand at its address.
+  // True if both call the same operation of the same object; both must have the same signature. A handler of a
+  // destroyed object equals no other, since a new object may have the same address.
   virtual bool Equals(const Handler& other) const = 0;
   virtual std::string TargetName() const = 0;
   virtual std::string Name() const = 0;
   virtual std::vector<std::string> ArgumentTexts(const void* const* arguments) const = 0;
 };
 
-std::string ArgumentText(const Engine::Any& argument);  // a record: its type's name
+std::string ArgumentText(const Engine::Any& argument);  // for a record, the name of its type
 
 template <class... A>
 class TypedHandler final : public Handler {
@@ -81,7 +82,7 @@ std::shared_ptr<const Handler> MakeHandler(const Engine::Callback<void(A...)>& c
   return std::shared_ptr<const Handler>(handler);
 }
 
-// Listeners in the order in which they were added, each once.
+// Listeners in the order of addition, without duplicates.
 class HandlerList : public std::vector<std::shared_ptr<const Handler>> {
  public:
   bool Contains(const Handler& handler) const { return Find(handler) != end(); }
@@ -93,7 +94,7 @@ class HandlerList : public std::vector<std::shared_ptr<const Handler>> {
   const_iterator Find(const Handler& handler) const;
 };
 
-// Logs the error that is being handled, and whose it is.
+// Logs the exception being handled together with the handler that has thrown it.
 void LogFailure(const Handler& handler, const void* const* arguments);
 
 }  // namespace Morvent

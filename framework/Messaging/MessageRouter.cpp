@@ -5,13 +5,13 @@
 
 namespace Morvent {
 
-// Ready before the static objects of other files are made: some of them add listeners.
+// Constant-initialised, since static objects in other files may add listeners before main begins.
 constinit Signal<Engine::Any> MessageRouter::_globalSignal;
 constinit std::unique_ptr<IDebugListenersStrategy> MessageRouter::_debugListeners;
 constinit std::vector<void (*)()> MessageRouter::_resets, MessageRouter::_ends;
 constinit const MessageRouter::SentType* MessageRouter::_sentTypes = nullptr;
 
-// What goes with a listener may raise a message that nobody has used before, and so make the list longer.
+// Destroying a listener may raise a message of a new type, which adds to the list during the loop.
 static void Run(const std::vector<void (*)()>& clears) {
   for (size_t i = 0; i < clears.size(); ++i) clears[i]();
 }

@@ -17,10 +17,10 @@ struct ApplicationPart;
 
 namespace Morvent {
 
-// How components tell each other what happened without knowing each other. A message is a value of any type, nearly
-// always a small struct. Before a raise returns it was heard by the listeners of its type, then by those that wait for
-// exactly this value, then by the global ones. The type is the one named at the raise: listeners of a base record don't
-// hear a derived one. Main thread only.
+// Lets components notify each other without depending on each other. A message is a value of any type, usually a small
+// struct. RaiseMessage first calls the listeners of the message's type, then those registered for exactly this value,
+// then the global ones, and returns after all of them. The type is the static one: listeners of a base record don't
+// receive a derived one. Main thread only.
 class MessageRouter {
  public:
   template <class... T>
@@ -47,7 +47,7 @@ class MessageRouter {
     if (_globalSignal.HasListeners()) _globalSignal.Dispatch(msg);
   }
 
-  // For messages equal to `msg` only.
+  // Listeners that receive only messages equal to `msg`.
   template <class TMessage>
   static void AddListener(const TMessage& msg, const Listener<TMessage>& handler) {
     ValuesFor<TMessage>().AddListener(msg, MakeHandler(handler));
@@ -61,8 +61,8 @@ class MessageRouter {
     ValuesFor<TMessage>().RemoveAllListeners(msg);
   }
 
-  // A channel of its own: a message raised with a parameter is heard only by those who wait for this value with a
-  // parameter of exactly this type. A reset leaves them.
+  // Messages raised with a parameter are separate: only listeners registered for this value and exactly this parameter
+  // type receive them. Reset doesn't remove these listeners.
   template <class TMessage, class TParam>
   static void AddListener(const TMessage& msg, const Listener<TMessage, TParam>& handler) {
     ValuesFor<TMessage, TParam>().AddListener(msg, MakeHandler(handler));
@@ -80,21 +80,21 @@ class MessageRouter {
     ValuesFor<TMessage, TParam>().Dispatch(msg, param);
   }
 
-  // Global listeners hear every message; its type is the Any's kind.
+  // Global listeners receive every message as an Any of its type.
   static void AddGlobalListener(const Listener<Engine::Any>& handler) { _globalSignal.AddListener(handler); }
   static void RemoveGlobalListener(const Listener<Engine::Any>& handler) { _globalSignal.RemoveListener(handler); }
   static void RemoveAllGlobalListeners() { _globalSignal.RemoveAllListeners(); }
 
-  // Whether there is code that raises messages of this type: "EndMatchMessage".
+  // True if any code raises messages of this type, given by name: "EndMatchMessage".
   static bool IsSent(std::string_view type);
 
-  static void Reset();  // the listeners of all types and values go, the global ones and those with a parameter stay
+  static void Reset();  // removes all listeners except the global ones and those with a parameter
   static const std::vector<DebugListenerItem>* GetCurrentListeners() { return DebugListeners().GetItems(); }
 
  private:
   struct ResetMessage {};
 
-  // A link for each type that is raised anywhere. The list is whole before the program begins.
+  // An entry for each message type that is raised anywhere in the code. The list is complete before main begins.
   struct SentType {
     explicit SentType(const std::type_info& type) : Type(type), Next(std::exchange(_sentTypes, this)) {}
     const std::type_info& Type;
@@ -104,7 +104,7 @@ class MessageRouter {
   static inline const SentType _sent{typeid(T)};
   static const SentType* _sentTypes;
 
-  // One signal per type, made at its first use and kept to the end of the process: a raise finds it without a look-up.
+  // One signal per type, created on first use and never destroyed, so that raising a message needs no lookup.
   template <class T>
   static inline Signal<T>* _signal = nullptr;
   template <class T>
@@ -117,7 +117,7 @@ class MessageRouter {
     return *_signal<T>;
   }
   template <class TMessage>
-  static inline void (*_raiseByValue)(const TMessage& msg) = nullptr;  // null until somebody waits for a value
+  static inline void (*_raiseByValue)(const TMessage& msg) = nullptr;  // null until a listener is added for a value
   template <class TMessage, class... TParam>
   static ValueSignalWrapper<TMessage, TParam...>& ValuesFor() {
     static ValueSignalWrapper<TMessage, TParam...>* values = nullptr;
@@ -141,7 +141,7 @@ class MessageRouter {
 
   static Signal<Engine::Any> _globalSignal;
   static std::unique_ptr<IDebugListenersStrategy> _debugListeners;
-  static std::vector<void (*)()> _resets, _ends;  // of the signals, in the order of first use
+  static std::vector<void (*)()> _resets, _ends;  // clear the signals, in the order of their first use
   static const Engine::ApplicationPart _part;
 };
 

@@ -39,7 +39,7 @@ void BaseSignal::Dispatch(const void* const* arguments) {
 }
 
 void BaseSignal::Call(const HandlerList& listeners, const void* const* arguments) {
-  for (size_t i = 0; i < listeners.size(); ++i) {  // it may grow meanwhile
+  for (size_t i = 0; i < listeners.size(); ++i) {  // may grow during the loop
     const Handler& listener = *listeners[i];
     if (!_pendingRemovals.empty() && _pendingRemovals.Contains(listener)) continue;
     try {

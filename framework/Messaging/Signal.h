@@ -7,7 +7,7 @@
 
 namespace Morvent {
 
-// What all signals share: their lists, and the walk over them.
+// The part of all signals that doesn't depend on their arguments: the lists of listeners and the dispatch.
 class BaseSignal {
  public:
   BaseSignal() = default;
@@ -17,7 +17,7 @@ class BaseSignal {
   void AddListener(std::shared_ptr<const Handler> handler) { AddUnique(_listeners, std::move(handler)); }
   void AddOnce(std::shared_ptr<const Handler> handler) { AddUnique(_onceListeners, std::move(handler)); }
   void RemoveListener(std::shared_ptr<const Handler> handler);
-  void RemoveAllListeners();  // but those added by AddOnce
+  void RemoveAllListeners();  // except those added by AddOnce
   bool HasListeners() const { return !_listeners.empty() || !_onceListeners.empty(); }
 
  protected:
@@ -30,14 +30,15 @@ class BaseSignal {
   void AfterDispatch();
 
   HandlerList _listeners, _onceListeners, _pendingRemovals;
-  std::vector<std::shared_ptr<const Handler>> _spentListeners;  // called once; one may still be running
-  int32_t _raiseMessageCount = 0;                               // dispatches under way, one within the other
+  std::vector<std::shared_ptr<const Handler>> _spentListeners;  // already called, but may still be running
+  int32_t _raiseMessageCount = 0;                               // number of nested dispatches
   bool _hasDead = false;
 };
 
-// Calls its listeners in the order in which they were added, then those that wait for one dispatch only. They may come
-// and go at any time, from inside a dispatch too: whoever comes is called by it already; whoever goes is not called any
-// more, and leaves when the outermost dispatch ends, even if added anew meanwhile. An error is logged and stops nobody.
+// Calls its listeners in the order of addition, then those added by AddOnce. Listeners may be added and removed at any
+// time, also during a dispatch: an added one is called in the same dispatch. A removed one isn't called any more; it
+// leaves the list after the outermost dispatch, even if it has been added again in the meantime. An exception in a
+// listener is logged, and the others are still called.
 template <class... A>
 class Signal : public BaseSignal {
  public:

@@ -7,21 +7,21 @@
 
 namespace Morvent {
 
-// The listeners that wait for one value of a message.
+// The listeners registered for one value of a message.
 class ValueListeners {
  public:
   void Add(std::shared_ptr<const Handler> handler);
   void Remove(const Handler& handler) { _handlers.Remove(handler); }
   void Clear() { _handlers.clear(); }
-  // Calls the listeners in turn, as the list stands meanwhile; an error is logged and ends the call.
+  // Calls the listeners in order, including changes made during the call. An exception is logged and ends the loop.
   void Call(const void* const* arguments);
 
  private:
   HandlerList _handlers;
-  int32_t _calls = 0;  // under way, one within the other: the places in the list must hold
+  int32_t _calls = 0;  // number of nested calls; while there are any, indices in the list must stay valid
 };
 
-// The listeners of a message by the value that they wait for, raised alone or with parameters.
+// Groups the listeners of a message type by the value for which they are registered, with or without parameters.
 template <class TMessage, class... TParam>
 class ValueSignalWrapper {
  public:
@@ -35,7 +35,7 @@ class ValueSignalWrapper {
     auto found = _listeners.find(msg);
     if (found == _listeners.end()) return;
     const void* arguments[] = {&msg, &param...};
-    std::shared_ptr<ValueListeners> listeners = found->second;  // a reset may come from inside
+    std::shared_ptr<ValueListeners> listeners = found->second;  // a copy, since a listener may reset the map
     listeners->Call(arguments);
   }
 

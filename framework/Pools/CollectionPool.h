@@ -6,7 +6,8 @@
 
 namespace Morvent {
 
-// Idle collections of every type, the last returned first. Any thread; one lock for each kind of pool.
+// Keeps unused collections of every type; the last one returned is reused first. Thread-safe, with one lock per kind of
+// pool.
 template <class Kind>
 class CollectionPool {
  public:
@@ -20,7 +21,7 @@ class CollectionPool {
     return collection;
   }
   template <class Collection>
-  static void Dispose(Collection& collection) {  // takes its storage
+  static void Dispose(Collection& collection) {  // moves the collection's storage into the pool
     std::lock_guard lock(_poolLock);
     Idle<Collection>().push_back(std::move(collection));
   }
@@ -28,14 +29,13 @@ class CollectionPool {
  private:
   template <class Collection>
   static std::vector<Collection>& Idle() {
-    static auto& idle = *new std::vector<Collection>();  // never destroyed: some come back at the very end
+    static auto& idle = *new std::vector<Collection>();  // never destroyed: some are returned at the very end
     return idle;
   }
   inline static std::mutex _poolLock;
 };
 
-// A collection for a short while. Its construction borrows an empty one, grown by earlier users; the end of its scope
-// gives that back.
+// A temporary collection. It starts empty with memory from the pool and returns that memory at the end of its scope.
 template <class Collection, class Pool>
 class PooledCollection : public Collection {
  public:
@@ -56,7 +56,7 @@ class PooledCollection : public Collection {
     for (const auto& item : items) collection.insert(collection.end(), item);
     return collection;
   }
-  void Dispose() {  // before the end of the scope; twice does no harm
+  void Dispose() {  // returns the memory early; may be called twice
     if (!std::exchange(_isBorrowed, false)) return;
     this->clear();
     Pool::Dispose(static_cast<Collection&>(*this));

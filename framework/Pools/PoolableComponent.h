@@ -4,10 +4,10 @@
 
 namespace Morvent {
 
-// Marks an object that a PoolableList made, and whether it is in use there.
+// Marks an object created by a PoolableList and stores whether it is in use.
 struct PoolableComponent : Engine::Component {
   bool IsUsing = false;
-  static void SetUsing(Engine::SceneObject& object, bool isUsing);  // shows or hides it as well
+  static void SetUsing(Engine::SceneObject& object, bool isUsing);  // also shows or hides the object
   DESCRIBED(PoolableComponent)
 };
 

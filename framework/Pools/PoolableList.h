@@ -9,7 +9,7 @@
 
 namespace Morvent {
 
-// Copies of a template, as many as are wanted. Those too many are hidden and used again later.
+// A list of copies of a template. Surplus copies are hidden and reused later.
 template <class T = Engine::Component>
 class PoolableList : public std::vector<Engine::Ref<T>> {
  public:
@@ -33,7 +33,7 @@ class PoolableList : public std::vector<Engine::Ref<T>> {
   virtual void Use(T& item) { PoolableComponent::SetUsing(item.Owner(), true); }
   virtual void Dispose(T& item) { PoolableComponent::SetUsing(item.Owner(), false); }
 
-  // In authored data: what new items are made from, never the items.
+  // Authored data contains the template for new items, never the items themselves.
   void SetAuthored(const Engine::Any& data) {
     Engine::FromAny(data["Parent"], Parent);
     Engine::FromAny(data["Template"], Template);
@@ -51,7 +51,7 @@ class PoolableList : public std::vector<Engine::Ref<T>> {
   }
 
  protected:
-  T& Instantiate() {  // an unused copy, else a new one
+  T& Instantiate() {  // reuses a hidden copy or creates one
     for (const auto& item : *this) {
       if (item->Owner().template Require<PoolableComponent>().IsUsing) continue;
       Use(*item);

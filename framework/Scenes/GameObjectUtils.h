@@ -16,7 +16,7 @@ struct GameObjectUtils {
   static T& AddRequiredComponent(Engine::SceneObject& target) {
     return target.Require<T>();
   }
-  // Adds the first T of every object in the loaded scenes, of inactive ones too.
+  // Adds the first T of every object in the loaded scenes, including inactive objects.
   template <class T>
   static void FindObjectsOfTypeIncludeDisabled(std::vector<T*>& result) {
     VisitLoadedObjects([&](Engine::SceneObject& object) {

@@ -9,7 +9,7 @@ Engine::Vector3 RandomUtils::RandomInsideBounds(const Bounds& bounds) {
   return bounds.Center + Engine::Vector3{x * bounds.Extents.X, y * bounds.Extents.Y, z * bounds.Extents.Z};
 }
 
-// One pass asks each element once: those that don't fit give their share of the draw to the next that does.
+// Checks each element only once: the chance of an unusable one goes to the next usable one.
 std::optional<size_t> RandomUtils::RandomFitting(size_t count, const Usable& fits) {
   if (count == 0) return std::nullopt;
   std::optional<size_t> last;

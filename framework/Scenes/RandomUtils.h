@@ -9,13 +9,13 @@
 
 namespace Morvent {
 
-// A box along the axes: its middle, and how far it reaches from there.
+// An axis-aligned box, given by its centre and its half size.
 struct Bounds {
   Engine::Vector3 Center, Extents;
 };
 
-// Random places and elements. Each choice takes one draw from the engine's generator; where nothing can be chosen the
-// answer is T().
+// Random positions and elements. Each choice uses one number of the engine's generator. T() is returned if nothing can
+// be chosen.
 struct RandomUtils {
   template <class T>
   using Condition = std::function<bool(const std::type_identity_t<T>& item)>;
@@ -26,14 +26,16 @@ struct RandomUtils {
   static T GetRandomItem(const List& list) {
     return list.empty() ? T() : T(list[size_t(Engine::Random::Range(0, int32_t(list.size())))]);
   }
-  // Starts at a random place and takes the first that fits from there; if none follows, the last that fits.
+  // Starts at a random index and returns the first usable element from there; if none follows, the last usable one
+  // before.
   template <class List, class T = typename List::value_type>
   static T GetRandomItem(const List& list, const Condition<T>& condition) {
     return ItemAt(list, RandomFitting(list.size(), [&](size_t i) { return condition(list[i]); }));
   }
 
   static int32_t GetRandomIndexFromWeights(const std::vector<float>& weights);  // 0 when none can be chosen
-  // An element counts where it has a weight, a true flag if there are flags, and fits the condition if there is one.
+  // An element can be chosen if it has a weight, its flag is true (if there are flags), and it meets the condition (if
+  // any).
   template <class List, class T = typename List::value_type>
   static T GetRandomItemFromWeightedList(const List& list, const std::vector<float>& weights,
                                          const std::vector<bool>& itemIsActive = {},

@@ -21,7 +21,7 @@ static const Engine::ApplicationPart _beginAnew(
     },
     nullptr);
 
-// None for a group that is gone or being destroyed, though its name may still lead to it.
+// Returns nothing for a group that is destroyed or being destroyed, even if it is still registered.
 static Engine::Ref<SoundGroup> FindGroup(const std::string& name) {
   auto known = _soundGroups.find(name);
   return known != _soundGroups.end() && known->second ? known->second : nullptr;
@@ -63,7 +63,7 @@ void DoctorAudio::FadingStop(const std::string& soundId, float fadeDuration) {
 }
 
 void DoctorAudio::StopAllSounds() {
-  const auto groups = _soundGroups;  // the end of a sound may bring or take others
+  const auto groups = _soundGroups;  // copied, since the end of a sound may add or remove groups
   for (const auto& [name, group] : groups) {
     if (group) group->Stop();
   }
@@ -82,7 +82,7 @@ bool DoctorAudio::RegisterSoundGroup(SoundGroup& soundGroup) {
   const std::string& name = soundGroup.Owner().Name;
   Engine::Ref<SoundGroup>& registered = _soundGroups[name];
   if (!registered) {
-    // The scene that comes brings its groups before those of the scene that goes take their leave.
+    // When scenes change, the new scene registers its groups before the old one removes its own.
     if (registered.WasSet() && !registered.GetLife()->IsGone()) registered->HandleNameTaken();
     registered = soundGroup;
     return true;

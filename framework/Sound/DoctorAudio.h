@@ -12,9 +12,9 @@ class SoundGroup;
 class DoctorAudio {
  public:
   DoctorAudio() = delete;
-  static bool LogFailures;  // off: the sound system writes no line
+  static bool LogFailures;  // false: the sound system logs nothing
 
-  // Nothing registered under that name, playback off, too many at once: an empty handle.
+  // Returns an empty handle if no group has that name, if playback is off, or if too many sounds are playing.
   static PlayingSound Play2D(const std::string& soundId, const SoundOptions& options = {});
   static PlayingSound Play3D(const std::string& soundId, Engine::Vector3 position, const SoundOptions& options = {});
   static PlayingSound Play3D(const std::string& soundId, Engine::Ref<Engine::SceneObject> follow,
@@ -23,10 +23,10 @@ class DoctorAudio {
   static void Stop(const std::string& soundId);
   static void FadingStop(const std::string& soundId, float fadeDuration);
   static void StopAllSounds();
-  static void TogglePlayback(bool toggle);  // what plays already goes on
+  static void TogglePlayback(bool toggle);  // sounds that are already playing continue
 
   static bool HasRegisteredSoundGroup(const std::string& soundGroupName);
-  static bool RegisterSoundGroup(SoundGroup& soundGroup);  // false: another one has its name
+  static bool RegisterSoundGroup(SoundGroup& soundGroup);  // false if another group has the same name
   static void UnregisterSoundGroup(SoundGroup& soundGroup);
 
  private:

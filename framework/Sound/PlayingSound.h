@@ -4,11 +4,12 @@
 
 namespace Morvent {
 
-// A sound that was started, or none. Copies know the same one. It stays silent about what its source plays afterwards.
+// A handle to a started sound, or an empty one. Copies refer to the same sound. It has no effect on later sounds of the
+// same source.
 class PlayingSound {
  public:
   PlayingSound() = default;
-  explicit PlayingSound(Engine::Ref<SoundVariation> soundVariationInstance);  // what the variation plays now
+  explicit PlayingSound(Engine::Ref<SoundVariation> soundVariationInstance);  // refers to the variation's current sound
 
   Engine::Ref<Engine::AudioSource> AudioSource() const;
   bool IsPlaying() const;  // false while the sound fades away

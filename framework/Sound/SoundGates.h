@@ -4,7 +4,7 @@
 
 namespace Morvent {
 
-// Lets so many plays of a sound through in each frame; 0: all.
+// Limits how often a sound is played per frame; 0: no limit.
 class PlayCountHelper {
  public:
   explicit PlayCountHelper(int32_t maxPlayCount = 0) : _maxPlayCount(maxPlayCount) {}
@@ -14,7 +14,7 @@ class PlayCountHelper {
   int32_t _maxPlayCount, _lastFramePlayed = 0, _framePlayCount = 0;
 };
 
-// Lets nobody through for some seconds of real time after the last one, nor after the start of the application.
+// Blocks a sound for some real seconds after it was played last, and after the start of the application.
 class CooldownHelper {
  public:
   explicit CooldownHelper(float cooldown = 0) : _cooldown(cooldown) {}

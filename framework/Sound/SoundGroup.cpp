@@ -54,7 +54,7 @@ Engine::Ref<SoundVariation> SoundGroup::CreateVariationInstance(SoundVariation& 
 
 // ---- Playing
 
-// Below an inactive group a sound can't be heard, and its copy would never end and return to the pool.
+// Sounds below an inactive group are inaudible, and their copies would never end and return to the pool.
 bool SoundGroup::AcceptsPlay() {
   return Owner().IsActiveInScene() && _playCountHelper.CheckPlayCount() && _cooldownHelper.CheckCooldown();
 }
@@ -83,8 +83,8 @@ Engine::Ref<SoundVariation> SoundGroup::GetRandomVariationInstance() {
   return _playingVariations.back();
 }
 
-// The variation played last is left out. Where none remains, this call gives none, and the next one draws from all
-// again.
+// Excludes the variation played last. If no other is left, this call returns nothing, and the next one chooses from
+// all.
 Engine::Ref<SoundVariation> SoundGroup::GetRandomVariation() {
   const bool mayRepeat = _allowRepeatVariations || _masterVariationArray.size() < 2;
   _previousVariation = RandomUtils::GetRandomItemFromWeightedList(
@@ -106,7 +106,7 @@ void SoundGroup::Recycle(SoundVariation& instance) {
 // ---- Stopping
 
 void SoundGroup::Stop() {
-  const Variations playing = _playingVariations;  // each one leaves the list
+  const Variations playing = _playingVariations;  // copied, since each one removes itself from the list
   for (const auto& variation : playing | std::views::reverse) {
     if (variation) variation->Stop();
   }

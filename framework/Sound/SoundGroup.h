@@ -8,14 +8,15 @@
 
 namespace Morvent {
 
-// A sound that is played by its name, the one of its scene object. The variations below it take turns by chance. Their
-// names differ: each has its copies that wait for a play.
+// A sound that is played by the name of its scene object. Each time, one of the variations below it is chosen at
+// random. Their names must differ, since unused copies are stored by name.
 class SoundGroup : public Engine::Component {
  public:
-  int32_t MaxCountPerFrame = 0;  // 0: any number
-  float CooldownTime = 0;        // real seconds from one play to the next
+  int32_t MaxCountPerFrame = 0;  // 0: no limit
+  float CooldownTime = 0;        // minimum time between two plays, in real seconds
 
-  // For the sound system. The place: none, a position, or an object to follow. None comes back when it is not played.
+  // Called by the sound system. `place` is a position, an object to follow, or omitted. Returns nothing if the sound
+  // isn't played.
   template <class... Place>
   Engine::Ref<SoundVariation> Play(const SoundOptions& options, const Place&... place) {
     if (!AcceptsPlay()) return {};
@@ -40,13 +41,13 @@ class SoundGroup : public Engine::Component {
   Engine::Ref<SoundVariation> GetRandomVariationInstance();
   Engine::Ref<SoundVariation> GetRandomVariation();
 
-  bool _allowRepeatVariations = false;  // the same one twice in a row
+  bool _allowRepeatVariations = false;  // allows the same variation twice in a row
   bool _isRegistered = false;
   Variations _masterVariationArray;
   std::vector<float> _masterWeightArray;
   Engine::Ref<SoundVariation> _previousVariation;
   Variations _playingVariations;
-  std::unordered_map<std::string, Variations> _variationPool;  // by the name of the variation
+  std::unordered_map<std::string, Variations> _variationPool;  // unused copies by the name of the variation
   PlayCountHelper _playCountHelper;
   CooldownHelper _cooldownHelper;
   DESCRIBED(SoundGroup)

@@ -77,7 +77,7 @@ void SoundVariation::UpdateFollowTransform() {
     Owner().SetPosition(_followTransform->Position());
   } else {
     _isFollowingTransform = false;
-    AudioSource().IsLooping = false;  // nobody is left who would stop it
+    AudioSource().IsLooping = false;  // otherwise nothing would stop it any more
   }
 }
 

@@ -12,15 +12,16 @@ class SoundGroup;
 struct SoundOptions {
   bool Repeat = false;
   float Delay = 0;  // seconds
-  // Starts the source itself, whatever `Delay` says. If it leaves it stopped, the sound ends with the next frame.
+  // If set, it starts the source, and `Delay` is ignored. If the source isn't playing afterwards, the sound ends in the
+  // next frame.
   Engine::Callback<void(Engine::AudioSource& source)> Start = {};
 };
 
-// One way in which a sound group may sound. What stands in the scene is a template that is never heard; the group plays
-// copies of it, each of which gives itself back when its source has ended.
+// One version of a group's sound. The one in the scene is a template and never heard; the group plays copies, which
+// return to the group when their source has ended.
 class SoundVariation : public Engine::Component {
  public:
-  float SelectionWeight = 1;  // its chance against the others; 0: never
+  float SelectionWeight = 1;  // relative probability; 0: never chosen
   int32_t MaxCountPerFrame = 0;
   float MinVolume = 1, MaxVolume = 1;
   float MinPitch = 1, MaxPitch = 1;
@@ -30,16 +31,16 @@ class SoundVariation : public Engine::Component {
   bool IsPlaying() const;  // false while the sound fades away
   bool IsLooping() const;
 
-  // For the sound system.
+  // Used by the sound system.
   Engine::AudioSource& AudioSource() const;
-  bool CheckPlayCount();  // of a template, for all its copies
+  bool CheckPlayCount();  // called on the template, counts for all copies
   void Initialize(SoundGroup& parentSoundGroup);
   void Play(const SoundOptions& options);
   void Play(const SoundOptions& options, Engine::Vector3 position);
   void Play(const SoundOptions& options, const Engine::Ref<Engine::SceneObject>& follow);
   void Stop();
   void FadingStop(float fadeDuration);
-  int32_t PlayNumber() const { return _playNumber; }  // another one with each play
+  int32_t PlayNumber() const { return _playNumber; }  // changes with each play
 
   void HandleFrame() override;
 

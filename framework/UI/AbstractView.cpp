@@ -43,7 +43,7 @@ ViewAnimatorComponent& AbstractView::ViewAnimator() {
 
 bool AbstractView::IsPlayingHideAnimation() { return ViewAnimator().IsPlayingHideAnimation(); }
 
-// ---- What a change of state means for it
+// ---- Reactions to a change of state
 
 void AbstractView::ApplyViewState(const StateList& currentStateList) {
   const StateList& showOnStates = Configuration().ShowOnStateList();
@@ -101,7 +101,7 @@ bool AbstractView::ShouldTransition(const StateList& showOnStates, const std::st
   return isVisible && Contains(showOnStates, currentState) && Contains(showOnStates, nextState);
 }
 
-// ---- Coming and going
+// ---- Showing and hiding
 
 void AbstractView::Show(const std::string& previousState, const std::string& currentState) {
   _lastViewState = EViewState::Shown;

@@ -17,8 +17,8 @@ struct VisibilityChangedEventArgs {
 
 ENUM(EViewState, None = 0, Shown = 1, Hidden = 2);
 
-// The root of a screen, panel or popup. Its ViewConfiguration names the states in which it shows; its animator brings
-// it in and out. An empty state name in the operations below means "no matter which".
+// The root of a screen, panel or popup. Its ViewConfiguration lists the states in which it is visible; its animator
+// shows and hides it. In the functions below, an empty state name means any state.
 class AbstractView : public Engine::Component {
  public:
   using StateList = std::vector<std::string>;
@@ -26,20 +26,21 @@ class AbstractView : public Engine::Component {
 
   Engine::Event<AbstractView&, const VisibilityChangedEventArgs&> VisibilityChange;
   Engine::Event<AbstractView&> TransitionStarting;
-  Engine::Any Context;  // what the last change of state brought for this view
+  Engine::Any Context;  // data passed to this view with the last change of state
 
-  virtual void BindManager() = 0;  // joins its controller, which shows it if its state is current
+  virtual void BindManager() = 0;  // registers with its controller, which shows the view if its state is active
   void HandleCreation() override;
   void HandleSceneStart() override;
   virtual void InvokeVisibilityChange(const VisibilityChangedEventArgs& e);
 
-  bool IsVisible() const { return _lastViewState == EViewState::Shown; }  // from the request on, not from its end
+  // True as soon as it is asked to show, before the animation ends.
+  bool IsVisible() const { return _lastViewState == EViewState::Shown; }
   bool IsPlayingHideAnimation();
   ViewConfiguration& Configuration();
   ViewAnimatorComponent& ViewAnimator();
 
   void ApplyViewState(const StateList& currentStateList);
-  // Before and after a change of state. postStates: those that stay current on other layers.
+  // Called before and after a change of state. postStates: the states that remain active on other layers.
   void TryToHide(const StateSet& postStates, const std::string& currentState, const std::string& nextState,
                  const Engine::Any& uiContext);
   void TryToShow(const std::string& previousState, const std::string& currentState, const Engine::Any& uiContext);
@@ -71,7 +72,7 @@ class AbstractView : public Engine::Component {
   Engine::Ref<ViewAnimatorComponent> _viewAnimator;
   EViewState _lastViewState = EViewState::None;
   bool _isInLimbo = false;
-  float _savedZ = 0;  // where the view returns to
+  float _savedZ = 0;  // the z position to restore
   DESCRIBED(AbstractView)
 };
 

@@ -77,7 +77,7 @@ bool BaseController::IsViewHiding() const {
 
 // ---- Changes of state
 
-// Views come and go while others answer: a change is passed on to those that were there when it began.
+// Calls `visit` for the views that exist when the change of state begins; others may be added or removed meanwhile.
 void BaseController::ForEachView(const std::function<void(AbstractView&)>& visit) {
   RemoveMissingViews();
   auto views = PooledList<Engine::Ref<AbstractView>>::Get(_view);

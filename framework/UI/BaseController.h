@@ -8,16 +8,16 @@
 
 namespace Morvent {
 
-// Stands between the UI manager and all views of one kind: passes changes of state on to them and hears what they do.
-// The manager makes one of each class, when its first view binds.
+// Connects the UI manager with all views of one class: passes changes of state on to them and receives their events.
+// The manager creates one controller per class when its first view registers.
 class BaseController : public Engine::Object {
  public:
   BaseController();
 
-  virtual void OnHide(AbstractView&) {}        // its elements are switched off
-  virtual void OnShow(AbstractView&) {}        // its elements are switched on
-  virtual void OnTransition(AbstractView&) {}  // the view stays, in another state
-  virtual void DisableController();            // the manager drops it, for want of views
+  virtual void OnHide(AbstractView&) {}        // its elements have been deactivated
+  virtual void OnShow(AbstractView&) {}        // its elements have been activated
+  virtual void OnTransition(AbstractView&) {}  // the view stays visible in another state
+  virtual void DisableController();            // called when the manager drops it, since it has no views
   virtual void RegisterView(AbstractView& pView);
   virtual void UnregisterView(AbstractView& pView);
   virtual void UnregisterViewAt(int32_t index);
@@ -27,7 +27,7 @@ class BaseController : public Engine::Object {
   bool IsViewVisible() const;
   bool IsViewHiding() const;
   template <class T>
-  Engine::Ref<T> GetView() const {  // the first
+  Engine::Ref<T> GetView() const {  // the first one
     for (const auto& view : _view) {
       if (Engine::Ref<T> found = view.template As<T>()) return found;
     }

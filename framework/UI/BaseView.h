@@ -4,7 +4,7 @@
 
 namespace Morvent {
 
-// A view whose controller is a TC.
+// A view with a controller of type TC.
 template <class TC>
 class BaseView : public AbstractView {
  public:

@@ -5,8 +5,8 @@
 
 namespace Morvent {
 
-// Calls that follow one another. Whoever begins something new from within one of them lets all that is under way finish
-// first: so everybody hears of everything, in the order in which it happened. Main thread only.
+// Runs calls one after another. If one of them starts a new sequence, the current one is finished first, so that all
+// listeners receive all events in the order in which they happened. Main thread only.
 class CallSequence {
  public:
   static void Run(size_t count, const std::function<void(size_t)>& call);

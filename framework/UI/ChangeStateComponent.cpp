@@ -39,7 +39,8 @@ void ChangeStateComponent::ClickItself(const std::string& shownState) {
   Engine::EventSystem::Send(Owner(), Engine::PointerKind::Click, click);
 }
 
-// The component also clicks itself, for a state that shows already: entering that anew would lose its context.
+// Ignores the click that this component has sent itself for a state that is already active: entering it again would
+// lose its context.
 void ChangeStateComponent::HandleClick(Engine::PointerEvent& event) {
   if (event.Button == 0 && _lastState != _shownState) Execute();
 }

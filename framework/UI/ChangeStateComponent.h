@@ -7,8 +7,8 @@
 
 namespace Morvent {
 
-// On a button or toggle: enters a UI state, or the last one shown of those that it also stands for, as a tab does for
-// its pages. It can follow the states that others enter.
+// Added to a button or toggle: a click enters its UI state, or the last active one of several, such as the pages of a
+// tab. It can also follow state changes made elsewhere.
 class ChangeStateComponent : public Engine::Component, public Engine::IClickHandler, public Engine::ISubmitHandler {
  public:
   void HandleClick(Engine::PointerEvent& event) override;
@@ -25,13 +25,13 @@ class ChangeStateComponent : public Engine::Component, public Engine::IClickHand
 
   std::string _state;
   std::vector<std::string> _possibleStateList;
-  bool _dispatchClick = false;     // clicks its object whenever one of its states comes
-  bool _dispatchOnEnable = false;  // enters its state when switched on
-  bool _forceStateSync = false;    // its toggle is on while its state shows, and off else
+  bool _dispatchClick = false;     // clicks its own object whenever one of its states becomes active
+  bool _dispatchOnEnable = false;  // enters its state when enabled
+  bool _forceStateSync = false;    // keeps its toggle on exactly while its state is active
 
   std::string _lastState;
   Engine::Any _lastContext;
-  std::string _shownState;  // the state whose coming has made the component click itself; empty at all other times
+  std::string _shownState;  // the state for which the component is clicking itself; otherwise empty
   Engine::Ref<Engine::Toggle> _toggle;
   Engine::Ref<Engine::Button> _button;
   DESCRIBED(ChangeStateComponent)

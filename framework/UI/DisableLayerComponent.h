@@ -7,7 +7,7 @@ namespace Morvent {
 ENUM(EDisableLayerBehaviour, DisableLayerOnClick = 1, DisableLayerOnEnable = 2);
 FLAGS(EDisableLayerBehaviour)
 
-// Closes a layer of the interface when clicked or when it comes alive.
+// Closes a layer of the interface when clicked or activated.
 class DisableLayerComponent : public Engine::Component, public Engine::IClickHandler {
  public:
   int32_t Layer() const { return _layer; }
@@ -18,7 +18,7 @@ class DisableLayerComponent : public Engine::Component, public Engine::IClickHan
   void SetDelayTime(float seconds) { _delayTime = seconds; }
   bool IsBehaviourEnabled(EDisableLayerBehaviour flag) const { return (_disableLayerBehaviour & flag) == flag; }
 
-  // A game that ignores taps which follow too fast says here whether one counts now.
+  // Lets the game ignore taps that follow each other too quickly: returns whether a tap counts now.
   static inline bool (*IsTapWelcome)() = nullptr;
 
   void DisableLayer();

@@ -8,10 +8,10 @@
 
 namespace Morvent {
 
-// A row of the state overlay: a layer, a button that clears it and one for each of its states.
+// A row of the debug overlay for UI states: a layer, a button that clears it, and one button for each of its states.
 class LayerDebugComponent : public Engine::Component {
  public:
-  // enabledIndex: of the state that shows; -1: none
+  // enabledIndex: index of the active state; -1: none
   void Config(int32_t layer, const std::string& title, const std::vector<std::string>& stateList, int32_t enabledIndex);
   void ClearStates();
 

@@ -6,14 +6,14 @@
 
 namespace Morvent {
 
-// What all buttons of the state overlay share: a toggle and its text.
+// Base class of all buttons in the debug overlay: a toggle with a text.
 class StateDebugButton : public Engine::Component {
  public:
   void HandleCreation() override;
 
  protected:
   virtual void OnToggleStateChangedEvent(bool toggleState) = 0;
-  void Show(const std::string& text, bool isOn);  // presses nothing
+  void Show(const std::string& text, bool isOn);  // doesn't trigger a click
 
  private:
   Engine::Ref<Engine::Toggle> _stateToggle;
@@ -31,7 +31,7 @@ class StateDebugComponent : public StateDebugButton {
   }
 
  protected:
-  T _stateIndex{};  // the state or the layer that the button stands for
+  T _stateIndex{};  // the state or layer that the button belongs to
 };
 
 class DisableLayerDebugComponent : public StateDebugComponent<int32_t> {

@@ -94,7 +94,7 @@ void StateDebuggerView::CreateLayer(int32_t layer, const std::string& layerTitle
   auto& row = _layerTemplateMap[layer];
   if (!row) row = Engine::Copy(_layerDebugComponent, _layerDebugComponent->Owner().Parent());
   row->Owner().SetActive(true);
-  if (row) row->Config(layer, layerTitle, stateList, enabledIndex);  // one without its parts ends itself
+  if (row) row->Config(layer, layerTitle, stateList, enabledIndex);  // a row with missing parts destroys itself
 }
 
 void StateDebuggerView::ClearLayers() {

@@ -11,11 +11,11 @@ namespace Morvent {
 
 class StateDebuggerView;
 
-// Fills the overlay anew after every change, as long as it shows.
+// Refills the overlay after every change while it is visible.
 class StateDebuggerController : public BaseController {
  public:
   StateDebuggerController();
-  void OnShow(AbstractView& view) override;  // its scene may have come after the change
+  void OnShow(AbstractView& view) override;  // its scene may have been loaded after the change
   void OnHide(AbstractView& view) override;
   void DisableController() override;
   void RegisterView(AbstractView& pView) override;
@@ -32,7 +32,7 @@ class StateDebuggerController : public BaseController {
                           const Engine::Any& context);
 };
 
-// An overlay for developers: every layer with its states, as buttons that enter them.
+// A debug overlay that lists every layer with its states, as buttons that enter them.
 class StateDebuggerView : public BaseView<StateDebuggerController> {
  public:
   void ShowDebug();

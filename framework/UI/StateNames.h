@@ -6,7 +6,7 @@
 
 namespace Morvent {
 
-// The state names in an authored text, "HOME, SHOP". It is taken apart when first asked, and again when it has changed.
+// The state names listed in a text such as "HOME, SHOP". The text is parsed on first use, and again after a change.
 class StateNames {
  public:
   const std::vector<std::string>& Of(const std::string& text) const;

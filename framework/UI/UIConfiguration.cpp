@@ -35,7 +35,7 @@ void UIConfiguration::HandleSceneStart() {
     Engine::FrameClock::Guard([&] { return "The view " + view.Owner().Name + " could not be bound"; },
                               [&] { BindView(view); });
   }
-  if (!_forceActiveViews || views.empty()) BeginWithDefaultState();  // the screens' scenes may still be to come
+  if (!_forceActiveViews || views.empty()) BeginWithDefaultState();  // the scenes of the screens may be loaded later
   if (std::abs(_stateChangeCooldown) > 1e-6f) manager.SetStateChangeCooldown(_stateChangeCooldown);
   manager.SetBlockStateChangeDuringTransitions(_blockStateChangeDuringTransitions);
 }
@@ -55,7 +55,7 @@ void UIConfiguration::BindView(AbstractView& view) {
     view.BindManager();
   } else {
     view.BindManager();
-    BeginWithDefaultState();  // the views bound after this one come in at once
+    BeginWithDefaultState();  // the remaining views are then shown as soon as they are bound
   }
 }
 
@@ -71,7 +71,7 @@ void UIConfiguration::HandleVisibilityChange(AbstractView& view, const Visibilit
   if (_hiddenViewSet.size() >= _abstractViewCount) BeginWithDefaultState();
 }
 
-// Once: a screen may have led on to another by the next time.
+// Only once: later, a screen may already have changed the state.
 void UIConfiguration::BeginWithDefaultState() {
   if (!_initialStateSet) SetDefaultState();
 }
@@ -91,7 +91,7 @@ void UIConfiguration::MoveStateMapToAsset() {
   _defaultState.clear();
 }
 
-// ---- What there is
+// ---- Lists of layers and states
 
 std::vector<int32_t> UIConfiguration::GetPossibleLayers() {
   std::vector<int32_t> layers;

@@ -9,18 +9,18 @@
 
 namespace Morvent {
 
-// Tells the UI manager which states there are and on which layers, binds the views of its scene and enters the states
-// to begin with. One in the scene of the interface.
+// Registers the states and their layers with the UI manager, binds the views of its scene and enters the initial
+// states. There is one in the scene of the interface.
 class UIConfiguration : public Engine::Component {
  public:
-  // The states of the shared asset where one is assigned, else the configuration's own.
+  // Returns the states of the shared asset if one is assigned, otherwise the configuration's own.
   std::vector<StateEntry>& StateMap() { return _stateMapSO ? _stateMapSO->StateMap : _stateMap; }
-  // The configuration's own states, else those of the shared asset.
+  // Returns the configuration's own default states, or those of the shared asset if there are none.
   std::vector<DefaultStateEntry>& DefaultState() {
     return _stateMapSO && _defaultState.empty() ? _stateMapSO->DefaultStates : _defaultState;
   }
   Engine::Ref<StateEntrySO> GetStateMapSO() const { return _stateMapSO; }
-  void MoveStateMapToAsset();  // for the authoring tool
+  void MoveStateMapToAsset();  // used by the authoring tool
 
   bool ForceActiveViews() const { return _forceActiveViews; }
   void SetForceActiveViews(bool forceActiveViews) { _forceActiveViews = forceActiveViews; }
@@ -31,11 +31,11 @@ class UIConfiguration : public Engine::Component {
 
   void SetDefaultState();
 
-  std::vector<int32_t> GetPossibleLayers();  // one for each entry
+  std::vector<int32_t> GetPossibleLayers();  // one per entry
   std::vector<std::string> GetPossibleStates();
-  std::vector<std::string> GetAllPossibleStates();  // "NONE" first
+  std::vector<std::string> GetAllPossibleStates();  // begins with "NONE"
   std::vector<std::string> GetPossibleStatesInLayer(int32_t layer);
-  std::vector<std::string> GetAllPossibleStatesInLayer(int32_t layer);  // "NONE" first
+  std::vector<std::string> GetAllPossibleStatesInLayer(int32_t layer);  // begins with "NONE"
 
   void HandleSceneStart() override;
 
@@ -48,7 +48,8 @@ class UIConfiguration : public Engine::Component {
   Engine::Ref<StateEntrySO> _stateMapSO;
   std::vector<StateEntry> _stateMap;
   std::vector<DefaultStateEntry> _defaultState;
-  bool _forceActiveViews = false;  // all views run their start-up; the default states come when all have hidden again
+  // Activates all views once at the start; the default states are entered when all are hidden again.
+  bool _forceActiveViews = false;
   float _stateChangeCooldown = 0;  // real seconds; 0 leaves the manager's
   bool _blockStateChangeDuringTransitions = false;
 

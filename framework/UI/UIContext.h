@@ -4,7 +4,7 @@
 
 namespace Morvent {
 
-// Named values for the screen that a change of state brings up.
+// Named values for the screen that a change of state shows.
 class UIContext : public StringStringDictionary {};
 
 }  // namespace Morvent

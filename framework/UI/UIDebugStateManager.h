@@ -9,7 +9,7 @@ namespace Morvent {
 
 ENUM(EUIDebugState, ConfigurationLoad = 0, ChangeState = 1);
 
-// What the UI framework tells the log about itself: nothing unless somebody switches it on.
+// Controls the debug messages of the UI framework; off by default.
 class UIDebugStateManager : public Singleton<UIDebugStateManager> {
  public:
   void EnableDebug(EUIDebugState flag) { _debugList.set(size_t(flag)); }

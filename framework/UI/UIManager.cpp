@@ -131,7 +131,7 @@ void UIManager::Change(std::string viewState, bool force, Engine::Any uiContext)
   CheckAllRegisteredViews();
 }
 
-// No state: the layer shows nothing from now on.
+// Enters the state on its layer; "" leaves the layer empty.
 void UIManager::Enter(int32_t layer, const std::string& viewState, const Engine::Any& uiContext) {
   auto at = size_t(layer);
   const std::string previous = _currentStates[at];

@@ -21,11 +21,11 @@ namespace Morvent {
 template <class TC>
 class BaseView;
 
-// Whether a state may be entered; may also put another one in its place.
+// Decides whether a state may be entered; may also replace it by another.
 class IUIStateValidator {
  public:
   virtual ~IUIStateValidator() = default;
-  // currentStateList: one entry a layer, empty where nothing shows.
+  // currentStateList: one entry per layer, empty for a layer without a state.
   virtual bool ValidateState(const std::vector<std::string>& currentStateList, std::string& targetState) = 0;
 };
 class DefaultUIStateValidator : public IUIStateValidator {
@@ -33,9 +33,9 @@ class DefaultUIStateValidator : public IUIStateValidator {
   bool ValidateState(const std::vector<std::string>&, std::string&) override { return true; }
 };
 
-// Told of a state that leaves a layer and the one that takes its place. Whoever comes or goes while it is raised counts
-// from the next time on. A listener that fails is logged, the others are called all the same. One may ask for the next
-// change at once: it comes when all have heard of this one.
+// Raised for each change of a layer's state. Listeners added or removed while it is raised count from the next time on.
+// An exception in a listener is logged, and the others are still called. If a listener requests another change, that
+// one follows after all listeners have received this one.
 class ViewStateEvent {
  public:
   using Listener = Engine::Callback<void(const std::string& previous, const std::string& next, int32_t layer,
@@ -54,29 +54,30 @@ class ViewStateEvent {
   std::shared_ptr<const HandlerList> _listeners;
 };
 
-// What the application shows: up to 32 layers with one named state each, main screens on layer 0, popups above. It only
-// keeps the names and tells of their changes; views, bound through their controllers, follow.
+// Stores the current UI states: up to 32 layers with one named state each, main screens on layer 0, popups above. It
+// only keeps the names and reports changes; the views react to them through their controllers.
 class UIManager : public Engine::Component {
-  std::unique_ptr<IDebugListenersStrategy> _debugListeners = MakeDebugListenersStrategy();  // the events need it
+  std::unique_ptr<IDebugListenersStrategy> _debugListeners = MakeDebugListenersStrategy();  // used by the events
 
  public:
   static constexpr int32_t MaxLayerCount = 32, DebugLayerIndex = 31;
 
-  // Made when first asked, and outlives all scenes. Once that one is gone, a dumb one without any state answers.
+  // Created on first use and kept across scenes. After its end, an inert instance without any state is returned.
   static UIManager& Instance();
 
-  // Shows the state on its layer; the views get the context. Nothing happens when it shows there already with an equal
-  // context. While the layer cools down after a change, the last state asked for waits, without its context.
+  // Enters a state on its layer and passes the context to the views. Does nothing if the state is already active with
+  // an equal context. During a layer's cooldown after a change, the last requested state is kept for later, without its
+  // context.
   void ChangeState(std::string viewState, Engine::Any uiContext = {});
-  void ForceState(std::string viewState, Engine::Any uiContext = {});  // waits for no cooldown
+  void ForceState(std::string viewState, Engine::Any uiContext = {});  // ignores the cooldown
   template <std::same_as<bool> T, class... A>
-  void ChangeState(const std::string&, T, A&&...) = delete;  // a forced change is ForceState
+  void ChangeState(const std::string&, T, A&&...) = delete;  // use ForceState to force a change
   void DisableLayer(int32_t pLayer, Engine::Any context = {});
 
-  // A layer without a state shows "NONE" to them.
+  // For a layer without a state, listeners receive "NONE".
   ViewStateEvent OnBeforeViewStateChange{"OnBeforeViewStateChange", *_debugListeners};
   ViewStateEvent OnAfterViewStateChange{"OnAfterViewStateChange", *_debugListeners};
-  // Only tell; no state changes.
+  // These only notify the listeners and don't change a state.
   void NotifyViewStateWillChange(const std::string& previous, const std::string& next, int32_t layer,
                                  const Engine::Any& context);
   void NotifyViewStateChanged(const std::string& previous, const std::string& next, int32_t layer,
@@ -85,23 +86,23 @@ class UIManager : public Engine::Component {
   Engine::OrderedMap<std::string, int32_t> PossibleStateMap;  // every state and its layer
   void RegisterState(int32_t pStateLayer, const std::string& pStateName);
 
-  std::vector<std::string> CurrentStates() const;  // of the layers that show one, from layer 0 on
+  std::vector<std::string> CurrentStates() const;  // of all layers with a state, from layer 0 on
   template <class Collection>
   void GetCurrentStatesNonAlloc(Collection& list) const {
     for (const std::string& state : _currentStates) {
       if (!state.empty()) list.insert(list.end(), state);
     }
   }
-  const std::vector<std::string>& OrderedStates() const { return _currentStates; }  // of all layers; empty: none
+  const std::vector<std::string>& OrderedStates() const { return _currentStates; }  // one per layer; empty: no state
   std::vector<std::pair<std::string, Engine::Any>> CurrentStateContextMap() const;
 
   void SetStateChangeCooldown(float pCooldown) { _stateChangeCooldown = pCooldown; }  // real seconds
-  // On: while a view leaves, requests are ignored.
+  // If true, requests are ignored while a view is being hidden.
   void SetBlockStateChangeDuringTransitions(bool doBlock) { _blockStateChangeDuringTransitions = doBlock; }
   void SetUIStateValidator(std::shared_ptr<IUIStateValidator> v);
   void UseDefaultUIStateValidator() { _uiStateValidator = _defaultUIStateValidator; }
 
-  // The one controller of that class; views call it when they join.
+  // Returns the controller of class TC and registers the view with it.
   template <class TC>
   TC& Bind(BaseView<TC>& pView) {
     return static_cast<TC&>(BindController(typeid(TC), pView, [] { return Engine::Owned<BaseController>(new TC()); }));
@@ -111,12 +112,12 @@ class UIManager : public Engine::Component {
     auto found = _controllers.find(std::type_index(typeid(TC)));
     return found == _controllers.end() ? nullptr : static_cast<TC*>(found->second.get());
   }
-  void CheckAllRegisteredViews();  // forgets views that are gone
-  void CheckRegisteredViews();     // and controllers without any
+  void CheckAllRegisteredViews();  // removes destroyed views
+  void CheckRegisteredViews();     // also removes controllers without views
 
   const std::vector<DebugListenerItem>* GetCurrentListeners() const { return _debugListeners->GetItems(); }
 
-  const std::string DebugState = "DEBUG_STATE_TEMP";  // the overlay for developers, by the keys [ and ]
+  const std::string DebugState = "DEBUG_STATE_TEMP";  // state of the debug overlay, opened with the keys [ and ]
   void IncludeDebugStates();
 
   void HandleCreation() override;
@@ -139,12 +140,12 @@ class UIManager : public Engine::Component {
   std::vector<std::string> _currentStates = std::vector<std::string>(MaxLayerCount);
   std::array<Engine::Any, MaxLayerCount> _currentContexts;
   std::bitset<MaxLayerCount> _coolingLayers;
-  std::array<float, MaxLayerCount> _currentLayerCooldown{};  // seconds left
+  std::array<float, MaxLayerCount> _currentLayerCooldown{};  // remaining seconds
   std::array<std::string, MaxLayerCount> _currentStateQueue;
   float _stateChangeCooldown = 0;
   bool _blockStateChangeDuringTransitions = false;
   bool _includedDebugStates = false;
-  bool _isInert = false;  // the one that answers when the real one is gone
+  bool _isInert = false;  // true for the instance used after the end of the real one
   const std::shared_ptr<IUIStateValidator> _defaultUIStateValidator = std::make_shared<DefaultUIStateValidator>();
   std::shared_ptr<IUIStateValidator> _uiStateValidator = _defaultUIStateValidator;
   Engine::OrderedMap<std::type_index, Engine::Owned<BaseController>> _controllers;

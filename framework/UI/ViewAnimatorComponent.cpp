@@ -42,7 +42,7 @@ void ViewAnimatorComponent::PlayIntroAnimation(const std::string& fromState, con
                                                bool useUnscaledTime) {
   const uint32_t animation = ++_animationCount;
   EndOutro();
-  if (animation != _animationCount) return;  // who heard of that end has led on to another state
+  if (animation != _animationCount) return;  // a listener has started another animation
   AbortIntro();
   AbortTransition();
   PlayAnimationParameters change{fromState, toState};
@@ -102,7 +102,7 @@ void ViewAnimatorComponent::StartOutro(const PlayAnimationParameters& change) {
   if (!Owner().IsActiveInScene()) return EndOutro();
   Forget(Configuration().TransitionIntroTriggers());
   _outroRoutine = EventProxy::StartCoroutine(WaitForExitState());
-  if (!_isHiding) return;  // it sat in its exit state already; a trigger would wait there for the next intro
+  if (!_isHiding) return;  // it was already in its exit state; the trigger would stay set and disturb the next intro
   bool isLeaving = PlayTransition(Configuration().TransitionOutroTriggers(), change.FromState, change.ToState);
   if (!isLeaving || !HasExitState()) EndOutro();
 }
@@ -183,13 +183,13 @@ bool ViewAnimatorComponent::SetAnimatorTriggers(const std::vector<std::string>& 
   return isKnown;
 }
 
-// A trigger that the animator has not used yet would bring the view out as it comes in, or the other way round.
+// Resets triggers that the animator hasn't consumed yet: they would play the outro during the intro, or vice versa.
 void ViewAnimatorComponent::Forget(const std::vector<StateTrigger>& triggers) {
   if (!Animator()) return;
   for (const StateTrigger& entry : triggers) Animator()->ResetTrigger(entry.Trigger);
 }
 
-// ---- Its object
+// ---- Activation of its object
 
 void ViewAnimatorComponent::HandleEnable() {
   if (auto change = std::exchange(_introParameters, {})) {

@@ -14,7 +14,7 @@ struct Animator;
 
 namespace Morvent {
 
-// Plays how a view comes, goes and changes, through the animator on its object.
+// Plays the animations with which a view is shown, hidden and changed, by the animator on its object.
 class ViewAnimatorComponent : public Engine::Component {
  public:
   Engine::Event<ViewAnimatorComponent&> IntroAnimationStarting, OutroAnimationFinished;
@@ -27,10 +27,10 @@ class ViewAnimatorComponent : public Engine::Component {
   bool IsPlayingHideAnimation() const { return _isHiding; }
 
   bool PlayTransition(const std::vector<StateTrigger>& triggers, const std::string& fromState,
-                      const std::string& toState);  // false: no trigger fits
+                      const std::string& toState);  // false if no trigger matches
   static void GetTriggerListForTransitionNonAlloc(const std::vector<StateTrigger>& list, const std::string& fromState,
                                                   const std::string& toState, std::vector<std::string>& result);
-  bool SetAnimatorTriggers(const std::vector<std::string>& triggers);  // false: the animator knows none of them
+  bool SetAnimatorTriggers(const std::vector<std::string>& triggers);  // false if the animator has none of them
   void AbortIntro();
   void AbortOutro();
   void AbortTransition();
@@ -56,7 +56,7 @@ class ViewAnimatorComponent : public Engine::Component {
 
   Engine::Ref<ViewConfiguration> _configuration;
   Engine::Ref<Engine::Animator> _animator;
-  uint32_t _animationCount = 0;  // intros and outros begun
+  uint32_t _animationCount = 0;  // number of intros and outros started
   bool _isHiding = false;
   Engine::RoutineHandle _introRoutine, _outroRoutine;
   std::optional<PlayAnimationParameters> _introParameters, _transitionParameters;  // wait for the object's activation

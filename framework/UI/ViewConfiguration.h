@@ -8,7 +8,7 @@
 
 namespace Morvent {
 
-// Which animator trigger goes with which change of state. No names, or "NONE" among them: any state.
+// The animator trigger for a change between certain states. An empty list, or "NONE" in it, stands for any state.
 struct StateTrigger {
   std::string FromState, ToState, Trigger;
   const std::vector<std::string>& FromStateList() const { return _from.Of(FromState); }
@@ -18,13 +18,13 @@ struct StateTrigger {
   StateNames _from, _to;
 };
 
-// How a view is switched off.
+// How a view is hidden.
 ENUM(EDisableMode, DoNothing = -1, DisableObject = 0, DisableCanvas = 1, MoveToLimbo = 2);
 
-// Beside a view: when it shows, and how it comes and goes.
+// Added to a view: the states in which it is visible, and its animations.
 class ViewConfiguration : public Engine::Component {
  public:
-  static inline bool IgnoreDelay = false;  // of all views
+  static inline bool IgnoreDelay = false;  // applies to all views
 
   float IntroDelay() const { return IgnoreDelay ? 0 : _introDelay; }
   float OutroDelay() const { return IgnoreDelay ? 0 : _outroDelay; }
@@ -39,7 +39,7 @@ class ViewConfiguration : public Engine::Component {
 
  private:
   float _introDelay = 0, _outroDelay = 0;  // seconds
-  std::string _exitState = "Exit";         // of the animator: the outro is over
+  std::string _exitState = "Exit";         // the animator state that ends the outro
   EDisableMode _disableMode = EDisableMode::DisableObject;
   bool _onlyHideWhenExitingAllStates = true;
   std::vector<StateTrigger> _transitionIntroTriggers, _transitionOutroTriggers, _transitionInternalTriggers;

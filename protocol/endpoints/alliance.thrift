@@ -96,7 +96,8 @@ service Alliance {
     (path = "/alliancewar/upgradeAttackBuff", method = "POST", forms = "R")
   war_preparation.TAllianceWarBuffResponse AllianceWarUpgradeDefenseBuff(1: war_preparation.TAllianceWarBuffRequest request)
     (path = "/alliancewar/upgradeDefenseBuff", method = "POST", forms = "R")
-  // Never sent. On its path the answer holds the record of AllianceWarGetState, else nobody gets to a war.
+  // Never sent. On this path, the server must return the record of AllianceWarGetState; otherwise players can't enter a
+  // war.
   void GetEventState(1: war_queries.TGetAllianceWarStateRequest request)
     (path = "/alliancewar/getstate", method = "POST", twice = "true", forms = "R")
   battle_parameters.TBattleParameters StartNodeAttack(1: war_battles.TAllianceWarStartNodeAttackRequest request)

@@ -29,10 +29,11 @@ service Platform {
     (path = "/model/getBackendModelVersion", method = "POST", twice = "true", request = "any", forms = "R")
   game_models.TListFixedCampaignModelsResponse ListFixedCampaignModels()
     (path = "/model/listFixedCampaignModels", method = "POST", twice = "true", forms = "N")
-  // Without a version or a segment it is a GET of "/model/listFixedCampaignModels".
+  // Without a version or a segment, it is sent as a GET of "/model/listFixedCampaignModels".
   game_models.TListFixedCampaignModelsResponse ListFixedCampaignModelsV2()
     (path = "/model/listFixedCampaignModelsV2/{dmVersion}/{segmentKey}", method = "GET", twice = "true", forms = "own")
-  // With a version it is a GET of "/model/listModels/{dmVersion}". In a path, a version's ";" becomes "/".
+  // With a version, it is sent as a GET of "/model/listModels/{dmVersion}". In any path, a version's ";" is replaced by
+  // "/".
   game_models.TListModelsResponse ListModels()
     (path = "/model/listModels", method = "POST", twice = "true", request = "any", forms = "own")
   game_models.TListModelsResponse ListModelsByIds(1: game_models.TListModelsByIdsRequest request)

@@ -15,11 +15,11 @@ include "values.thrift"
 service Player {
   account.TSocialLoginResponse AppleGameCenterLogin(1: account.TAppleGameCenterLoginRequest request)
     (path = "/authentication/v1/login/applegamecenter", method = "POST", token = "false", forms = "R")
-  // The request holds the account's owner; true: the access token is still good.
+  // The request contains the account's owner. The response is true if the access token is still valid.
   values.TBoolean CheckAccessTokenExpiration(1: values.TString request)
     (path = "/authentication/v2/checkAccessTokenExpiration", method = "POST", token = "false", forms = "R")
-  // Also a new device's first login, then without an access token. An account that nobody has linked gets a new player:
-  // refused, whoever is signed in there never gets in.
+  // Also used for the first login on a new device, then without an access token. If no player is linked to the external
+  // account, create a new one: after a refusal, a player who is signed in there could never start the game.
   external_login.TExternalLoginResponse ExternalLogin(1: external_login.TExternalLoginRequest request)
     (path = "/authentication/v2/externalLogin", method = "POST", forms = "R")
   external_accounts.TExternalLoginAlphaResponse ExternalLoginAlpha(1: external_login.TExternalLoginRequest request)
@@ -86,7 +86,7 @@ service Player {
 
   account.TBindV2Response BindV2(1: account.TBindV2Request request)
     (path = "/socialintegration/v2/bind", method = "POST", forms = "R")
-  // The request holds the account's owner.
+  // The request contains the account's owner.
   account.TListSocialProfilesResponse ListSocialConnections()
     (path = "/socialintegration/v2/listPlayerSocialConnections", method = "POST", twice = "true", request = "any", body = "values.TString", forms = "R")
   void UnbindV2(1: account.TUnbindV2Request request)

@@ -6,7 +6,7 @@
 
 namespace Kestrix::Ads {
 
-// Networks tell the revenue of one impression; bids and floor prices are for a thousand (CPM).
+// Networks report the revenue of one impression, while bids and floor prices are per thousand (CPM).
 struct AdUtils {
   static double ToCpm(double impressionRevenue) { return impressionRevenue * 1000; }
   static double ToImpressionRevenue(double cpm) { return cpm / 1000; }

@@ -31,7 +31,7 @@ std::string AdsApi::GetAdUnitIdString(AdType type) const {
   return manager ? manager->GetAdUnit() : "Not Valid Ad Type";
 }
 
-// ---- Answered as soon as there are managers
+// ---- Available as soon as the managers exist
 
 bool AdsApi::IsEligible(AdType type, const Placement& placement) const {
   return _service.Managers() && _service.Managers()->Of(type)->IsAdPlacementEligible(placement);
@@ -53,7 +53,7 @@ std::vector<RewardOption> AdsApi::GetRewardOptions(const Placement& placement) c
   return RewardedAdsManager::GetRewardOptions(placement);
 }
 
-// ---- Sizes. Before there are managers, banners are those of a phone, and all pixels alike.
+// ---- Sizes. Before the managers exist, banners have the size for phones, and all pixel units are equal.
 
 static PlatformHelper& Device() { return KestrixServiceFactory::GetService<PlatformHelper>(); }
 static int32_t PixelsOf(float dps) { return int32_t(PlatformHelper::GetSafeDpi() * dps / 160); }

@@ -5,8 +5,8 @@
 
 namespace Kestrix::Ads {
 
-// The game's way to its ads: each call goes to the manager of its type. Nothing is loaded or shown until the networks
-// have started. What the publisher allows can be asked, and skipped chances told, as soon as there are managers.
+// The game's interface to its ads: passes each call to the manager of the ad type. Nothing is loaded or shown until the
+// networks have started. Eligibility and skipped opportunities already work when the managers exist.
 class AdsApi : public Engine::Object, public IAdsApi, public IAdsExperimentalApi {
  public:
   void Init(bool isDebug) override { _service.Init(isDebug); }

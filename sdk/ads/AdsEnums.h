@@ -2,11 +2,11 @@
 
 #include "sdk/ads/AdsModels.h"
 
-// Their names go into events, and come from the networks and the publisher's configuration.
+// The names are used in events, in data of the networks and in the publisher's configuration.
 namespace Kestrix::Ads {
 
-ENUM(ProviderType, MAX, IRONSOURCE, NIMBUS, TAPJOY, AMAZON, SOOMLA, ANZU);  // whose library it is
-ENUM(AdMediator, MAX, IRONSOURCE, TAPJOY, NIMBUS, NONE, ANZU);              // who has sold an ad
+ENUM(ProviderType, MAX, IRONSOURCE, NIMBUS, TAPJOY, AMAZON, SOOMLA, ANZU);  // the ad libraries
+ENUM(AdMediator, MAX, IRONSOURCE, TAPJOY, NIMBUS, NONE, ANZU);              // the mediator that sold an ad
 ENUM(AdSkipReason, ALREADY_LOADED, ALREADY_LOADING, ALREADY_SHOWING, AD_DISABLED, CAPPING_RULE, PACING_RULE,
      EXCLUDED_OPPORTUNITY, NO_AD_READY);
 ENUM(AdFailureReason, UNSPECIFIED, NETWORK_ERROR, NO_FILL, AD_CANCELED, MEDIATOR_NOT_INITIALIZED, TIMEOUT, EXCEPTION,

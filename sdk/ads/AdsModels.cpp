@@ -24,7 +24,7 @@ ImpressionData ImpressionData::MergeImpressionData(const ImpressionData& load, c
   return merged;
 }
 
-// The two enumerations have the same numbers.
+// Both enumerations have the same values.
 NextOpportunity::NextOpportunity(const FrequencyCapping::NextOpportunity& next)
     : Type(NextOpportunityType(next.Type)), NextTime(next.NextTime) {}
 

@@ -16,7 +16,7 @@ ENUM(AdSkipGameReason, GAME_AD_TYPE_CAPPED, GAME_USER_NOT_ELIGIBLE, GAME_NO_AD_R
 ENUM(AdNetworkType, UNKNOWN, TRADITIONAL, BACKFILL, ADVANCED_BIDDING);
 ENUM(NextOpportunityType, UNKNOWN, NEVER, NEXT_SESSION, DATE_TIME);
 
-// Where in the game an ad is asked for.
+// The place in the game where an ad is requested.
 struct Placement {
   using ExtraData = std::optional<Engine::OrderedMap<std::string, std::string>>;
 
@@ -27,18 +27,18 @@ struct Placement {
   std::optional<std::string> SerializeExtras() const;  // a JSON object
 
   std::string Primary;
-  int32_t Opportunity;  // the number of this chance to show one; -1: none
+  int32_t Opportunity;  // number of the opportunity to show an ad; -1: none
   ExtraData Extras;     // sent with the events
 };
 
 struct ImpressionData {
   std::string AdUnitId, NetworkLineItemId, CreativeId;
-  double Revenue = 0;  // of this one impression
+  double Revenue = 0;  // of a single impression
   std::string Precision, Network;
   AdNetworkType NetworkType = AdNetworkType::UNKNOWN;
-  std::optional<std::string> AuctionId;  // of an ad that was bought in real time
+  std::optional<std::string> AuctionId;  // for an ad bought in real time
 
-  // The ad as it was described when it was loaded, with the values that the display has corrected.
+  // Combines the data known when the ad was loaded with the corrections from its display.
   static ImpressionData MergeImpressionData(const ImpressionData& load, const ImpressionData& display);
 };
 

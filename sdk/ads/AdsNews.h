@@ -5,10 +5,11 @@
 
 namespace Kestrix::Ads {
 
-// Something that the game hears of its ads. A listener that fails is logged, and the ad goes on.
+// An event that reports something about ads to the game. An exception in the listener is logged and doesn't affect the
+// ad.
 template <class... A>
 struct News : Engine::Event<A...> {
-  void Set(Engine::Callback<void(A...)> listener) {  // in place of all before
+  void Set(Engine::Callback<void(A...)> listener) {  // replaces the previous listeners
     this->Clear();
     if (listener) this->Add(std::move(listener));
   }
@@ -28,8 +29,8 @@ struct FullScreenNews {
   void Clear();
 };
 struct RewardedNews : FullScreenNews {
-  News<const std::string& /*commodity*/, int32_t /*quantity*/> Reward;  // as the network names it
-  News<const Ads::Reward&> RewardGiven;                                 // as the player was promised it
+  News<const std::string& /*commodity*/, int32_t /*quantity*/> Reward;  // as reported by the network
+  News<const Ads::Reward&> RewardGiven;                                 // as promised to the player
   void Clear();
 };
 struct BannerNews {

@@ -43,8 +43,8 @@ static void RegisterSettings() {
   }
 }
 
-// No network starts before the game wants it. Modules that bring further networks start after this one and add their
-// services behind the default one.
+// Networks start only on the game's request. Modules with further networks start later and add their services after the
+// default one.
 void AdsPackage::Init() {
   RegisterSettings();
   Factory::GetService<AdsServiceRepository>().MediatorServices.push_back(Factory::Make<DefaultAdsMediatorService>());

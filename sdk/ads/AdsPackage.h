@@ -5,8 +5,9 @@
 
 namespace Kestrix::Ads {
 
-// The ads for the game. Before the start has finished nothing shows and nothing is available. Each `SetOn…` replaces
-// the callback before, but for `SetOn…Available`, which adds one. The bodies here are those of a build without ads.
+// The ads interface for the game. Until the start has finished, nothing is shown or available. Each `SetOn…` replaces
+// the previous callback, except `SetOn…Available`, which adds one. The default implementations are for a build without
+// ads.
 struct IAdsApi {
   using Callback = Engine::Callback<void()>;
   using ReasonCallback = Engine::Callback<void(const std::string& reason)>;
@@ -119,7 +120,7 @@ struct IAdsExperimentalApi {
   virtual void ShowMediationDebugger() {}
 };
 
-// For developers: shows what the ads do. The tool behind it is the one that is filed when the package starts, if any.
+// Shows the state of the ads to developers. Uses the tool that is registered when the package starts, if any.
 struct IDebuggerToolService {
   virtual ~IDebuggerToolService() = default;
   virtual void OpenDebuggerTool() = 0;

@@ -5,7 +5,8 @@
 namespace Kestrix::Ads {
 
 struct DelayedActionUtils {
-  // Runs the action after so many real seconds, whatever the game's time does: in the next frame at the earliest.
+  // Runs the action after `delaySeconds` in real time, independent of the game's time; in the next frame at the
+  // earliest.
   static Engine::RoutineHandle ExecuteAfterTime(double delaySeconds, Engine::Callback<void()> action) {
     return EngineFacade::StartRoutine(WaitAndRun(delaySeconds, std::move(action)));
   }

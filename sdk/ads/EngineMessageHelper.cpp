@@ -2,7 +2,7 @@
 
 namespace Kestrix::Ads {
 
-// Cuts off what stands before the separator, or all.
+// Removes and returns the part before the separator, or the whole text.
 static std::string_view TakePiece(std::string_view& text, std::string_view separator) {
   std::string_view piece = text.substr(0, text.find(separator));
   text.remove_prefix(std::min(text.size(), piece.size() + separator.size()));

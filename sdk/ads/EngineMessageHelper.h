@@ -5,7 +5,7 @@
 
 namespace Kestrix::Ads {
 
-// How a network tells of a reward: "currencyType&:&coins&,&amount&:&25". Pieces that can't be read are left out.
+// Parses the format in which networks report a reward: "currencyType&:&coins&,&amount&:&25". Invalid parts are skipped.
 struct EngineMessageHelper {
   static std::unordered_map<std::string, std::string> MessageStringToDictionary(std::string_view message);
 };

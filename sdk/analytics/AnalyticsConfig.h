@@ -4,10 +4,10 @@
 
 namespace Kestrix::Analytics {
 
-// What a build settles for its analytics.
+// The analytics settings of a build.
 struct AnalyticsConfig : ConfigAsset<AnalyticsConfig> {
-  bool EventPipelineEnabled = false;  // whether rules and other processors see the game's events
-  std::vector<std::string> _registerAlternativeUrls, _eventsAlternativeUrls;  // where the collector may be, too
+  bool EventPipelineEnabled = false;  // true: rules and other processors receive the game's events
+  std::vector<std::string> _registerAlternativeUrls, _eventsAlternativeUrls;  // alternative addresses of the collector
   DESCRIBED(AnalyticsConfig)
 };
 

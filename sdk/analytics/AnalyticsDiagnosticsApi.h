@@ -17,21 +17,21 @@ struct HalvorDiagnosticsResult {
   std::string Domain, Message;
 };
 
-// How the calls to the collector go, endpoint by endpoint; "finished" tells whether one of them has taken the call.
-// Main thread.
+// Reports the result of the calls to the collector for each endpoint; the "finished" events report whether any endpoint
+// accepted the call. Main thread only.
 struct AnalyticsDiagnosticsApi : Engine::Object {
   Engine::Event<const HalvorResult&> OnRegisterEndpointSuccess, OnEventsEndpointSuccess;
   Engine::Event<const HalvorError&> OnRegisterEndpointError, OnEventsEndpointError;
   Engine::Event<bool> OnRegisterFinished, OnEventsFinished;
 
-  // An error of a listener is logged: the call to the collector goes on.
+  // Logs an exception in a listener, so that the call to the collector continues.
   template <class Event, class Report>
   static void Tell(const Event& event, const Report& report) {
     Engine::FrameClock::Guard("A listener of the analytics diagnostics failed", [&] { event.Raise(report); });
   }
 
-  // Whether the names of all endpoints lead somewhere: some players' networks send them nowhere. One result for each
-  // endpoint, those for registering first.
+  // Checks whether the host names of all endpoints can be resolved, since some networks block them. Calls back with one
+  // result per endpoint, those for registration first.
   void PerformHalvorDiagnostics(Engine::Callback<void(const std::vector<HalvorDiagnosticsResult>&)> onCompleted);
 };
 

@@ -12,10 +12,10 @@ ENUM(EventType, Game, DeviceProperty, UnregisterDeviceProperty, ClearDevicePrope
      Error, Custom, Performance);
 ENUM(EventPriority, Low, Medium, High);
 
-using Parameters = Engine::ValueMap;      // texts, numbers, flags, bytes, dates and enumerations by name
-using Text = std::optional<std::string>;  // absent and empty differ in an event
+using Parameters = Engine::ValueMap;      // values by name: texts, numbers, flags, bytes, dates and enumerations
+using Text = std::optional<std::string>;  // events distinguish absent and empty
 
-// What the longer events tell. The names are those of the events' own parameters.
+// The data of the larger events. The members are named like the events' parameters.
 struct FirstTimeExperienceStep {
   Text TutorialVersion, TutorialName;
   int32_t Step = 0;
@@ -86,8 +86,8 @@ struct RedeemedPromoCode {
   Text ErrorMessage, Context;
 };
 
-// The door through which every event comes in. Any thread, but for TrackUI; what the caller adds in `parameters` is
-// copied. ArgumentError for a value that an event can't carry, or a parameter of the event's own name.
+// Records the game's events. Thread-safe, except TrackUI. `parameters` are additional values, which are copied. Throws
+// ArgumentError for an unsupported value and for a parameter that the event already has.
 struct IAnalyticsEventApi {
   virtual ~IAnalyticsEventApi() = default;
   virtual void TrackCustomEvent(const std::string& eventName, const Parameters& parameters = {},
@@ -124,8 +124,8 @@ struct IAnalyticsEventApi {
   virtual void TrackGameRedeemPromoCode(const RedeemedPromoCode& code, const Parameters& parameters = {}) = 0;
   virtual void TrackDeviceProperty(const std::string& propertyName, const Engine::Any& propertyValue) = 0;
 
-  // While filtering is on, only events of these names get through, and those that the publisher always needs. A list
-  // that he has sent counts in place of these names.
+  // While filtering is enabled, only events with these names are recorded, besides those that the publisher always
+  // needs. A list sent by the publisher replaces these names.
   virtual bool FilteringEnabled() const = 0;
   virtual void SetFilteringEnabled(bool isEnabled) = 0;
   virtual void AddEventToTrack(const std::string& eventName) = 0;

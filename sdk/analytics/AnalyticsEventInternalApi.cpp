@@ -8,11 +8,11 @@ namespace Kestrix::Analytics {
 
 static const std::string _installEvent = "sys.install", _installTrackedPrefKey = "Kestrix.Analytics.InstallTracked";
 
-// The parameters that an event has of itself, in the order in which the collector gets them.
+// The standard parameters of an event, in the order in which they are sent.
 class AnalyticsEventInternalApi::EventParameters {
  public:
   EventParameters() { Values.reserve(8); }
-  EventParameters& Always(const char* key, Engine::Any value) {  // none: the key alone
+  EventParameters& Always(const char* key, Engine::Any value) {  // an empty value adds only the key
     Values.Add(key, std::move(value));
     return *this;
   }
@@ -24,7 +24,7 @@ class AnalyticsEventInternalApi::EventParameters {
   Parameters Values;
 };
 
-// An empty text stands for a value that isn't known.
+// Converts an empty text to an unknown value.
 static Text Given(const std::string& text) { return text.empty() ? Text() : Text(text); }
 static Text LandingId() { return Given(CommandLineArgsProvider::GetArgument("--tracking_payload")); }
 static Text UserId() { return Given(KestrixServiceFactory::GetService<UserIdProvider>().UserId.Get()); }
@@ -334,8 +334,8 @@ void AnalyticsEventInternalApi::TrackInstall() {
                            .IfGiven("user_landing_id", LandingId()));
 }
 
-// The installation counts as told only now that its event is stored: until then it would be lost with the program. Of
-// several equal events in a batch the first one has the name.
+// The installation is marked as reported only after its event has been stored: until then the event could still be
+// lost. If a batch contains several such events, only the first one has the name.
 void AnalyticsEventInternalApi::HandleStored(const EventBatch& batch) {
   if (std::ranges::find(batch.Events, Text(_installEvent), &Event::Name) == batch.Events.end()) return;
   _prefs.SetInt(_installTrackedPrefKey, 1);

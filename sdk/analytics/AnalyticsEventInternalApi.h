@@ -11,7 +11,7 @@ struct FrameRate {
   float DropRate = 0;
 };
 
-// Gives each event its name and its parameters. What the SDK tells of itself stands beside what the game may tell.
+// Gives each event its name and parameters. Besides the game's events, it has those of the SDK itself.
 class AnalyticsEventInternalApi : public Engine::Object, public IAnalyticsEventApi {
  public:
   AnalyticsEventInternalApi(BatchBuilderService& batchBuilder, FilteringService& filter, FunnelTrackingService& funnel);
@@ -54,11 +54,11 @@ class AnalyticsEventInternalApi : public Engine::Object, public IAnalyticsEventA
   void AddEventsToTrack(const std::vector<std::string>& eventNames) override { _filter.AddEventsToTrack(eventNames); }
 
   // ---- Events of the SDK
-  void TrackInstall();  // once for each installation
+  void TrackInstall();  // once per installation
   void TrackAdvertisingTracking(const std::string& advertisingId, const Vocabulary::AdvertisingType& type,
                                 const Vocabulary::Platform& platform, const Vocabulary::AuthorisationStatus& status);
   void TrackFpsRecorder(const FrameRate& frameRate);
-  void TrackHeartbeat(const Text& heartbeatContext = {}, std::optional<Engine::DateTime> time = {});  // none: now
+  void TrackHeartbeat(const Text& heartbeatContext = {}, std::optional<Engine::DateTime> time = {});  // default: now
   void TrackStartupTimingEvent(const std::string& phaseCompleted, float phaseTime, float totalTime, bool firstOpen);
   void TrackInstallTime(float duration);
   void TrackStartupComplete(float timeSinceStartup);

@@ -29,7 +29,7 @@ static void ReportAdvertisingId(AnalyticsEventInternalApi& events) {
   }));
 }
 
-// What looks at each event of the game, beside the way to the collector.
+// Adds the processors that receive each event of the game, besides the sender.
 static void AddProcessors(EventProcessorService& processors) {
   auto& eventNamespace = Factory::Make<EventNamespaceProcessor>();
   processors.RegisterEventProcessor(Factory::Make<StandardizationEventProcessor>());
@@ -81,7 +81,7 @@ void AnalyticsPackage::Init() {
   Factory::Make<ConsentReporter>(events, batchBuilder);
   Factory::GetService<AttributedInstallProvider>().OnAttributedInstall.Add(
       Engine::Bind<&Analytics::AnalyticsEventInternalApi::TrackInstall>(&events));
-  Factory::Make<SessionContextTracker>(events, diagnostics);  // last: the device layer may not be there
+  Factory::Make<SessionContextTracker>(events, diagnostics);  // last, since it may fail without the device layer
 }
 
 void AnalyticsPackage::AfterInit() {

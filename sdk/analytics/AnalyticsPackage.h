@@ -6,18 +6,19 @@
 
 namespace Kestrix::Analytics {
 
-// The pipeline behind the events.
+// Controls the sending of events.
 struct IAnalyticsApi {
   virtual ~IAnalyticsApi() = default;
-  // Sends what has gathered. Called back once for each batch sent: none without events or device token.
+  // Sends the collected events. `onFinish` is called once per batch sent, so never without events or without a device
+  // token.
   virtual void Flush(Engine::Callback<void(bool isSent)> onFinish = {}) = 0;
   virtual void Flush(Engine::Callback<void()> onFinishSuccessfully) = 0;
   virtual void ChangeBuildType(BuildType buildType) = 0;
-  virtual std::string GetDeviceToken() const = 0;  // "" until the collector knows the device
-  virtual bool IsTokenOnItsWay() const = 0;        // false: it is there, or the collector has failed to tell it
+  virtual std::string GetDeviceToken() const = 0;  // "" until the device is registered
+  virtual bool IsTokenOnItsWay() const = 0;        // false if it has arrived or the registration has failed
   virtual Engine::Event<const std::string&>& OnDeviceTokenChanged() = 0;
   virtual void ForceDeviceToken(const std::string& deviceToken) = 0;
-  virtual void Stop() = 0;  // no batch is sent until Start
+  virtual void Stop() = 0;  // sends no batches until Start
   virtual void Start() = 0;
   virtual void StopAutomaticFlush() = 0;
   virtual void StartAutomaticFlush() = 0;
@@ -25,7 +26,8 @@ struct IAnalyticsApi {
   virtual std::string GetClientID() const = 0;
 };
 
-// The way through a series of screens that UI events tell. Without one running, texts are empty and nothing is set.
+// Tracks the player's way through a series of screens for UI events. While no funnel is running, texts are empty and
+// setters do nothing.
 struct IFunnelTrackingApi {
   virtual ~IFunnelTrackingApi() = default;
   virtual void StartFunnel(const std::string& flowName) = 0;

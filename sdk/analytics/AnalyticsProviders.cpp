@@ -7,7 +7,8 @@ namespace Kestrix::Analytics {
 
 static const std::string _clientIdKey = "Kestrix.Analytics.ClientGeneratedKey";
 
-// Earlier versions had it under other keys. They come first, as they did then, so that a device stays the same one.
+// Returns the id stored by earlier versions under other keys. They are checked first and in the same order as then, so
+// that a device keeps its id.
 static std::string FindClientId(const IBrisomiPlayerPrefs& prefs) {
   for (const std::string& key : {std::string("Kestrix.Analytics.Default.ClientGeneratedKey"),
                                  std::string("Kestrix.Analytics.Web.ClientGeneratedKey"), _clientIdKey,

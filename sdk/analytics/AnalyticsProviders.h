@@ -5,16 +5,16 @@
 
 namespace Kestrix::Analytics {
 
-// What the collector knows this installation by. Drawn at the first start.
+// Provides the id by which the collector recognises this installation. It is generated at the first start.
 struct ClientIdProvider : Engine::Object {
   explicit ClientIdProvider(IBrisomiPlayerPrefs& prefs = KestrixServiceFactory::GetService<IBrisomiPlayerPrefs>());
   const std::string ClientId;
 };
 
-// Where the app was installed from. Main thread.
+// Provides the store from which the app was installed. Main thread only.
 struct StoreProvider : Engine::Object {
   std::string Store() const;
-  void OverrideStore(const std::string& store);  // until the application ends; "": the device's own word holds again
+  void OverrideStore(const std::string& store);  // until the application ends; "": uses the device's value again
 
  private:
   std::string _overriddenStore;

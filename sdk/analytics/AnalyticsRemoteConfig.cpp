@@ -15,7 +15,8 @@ void AnalyticsRemoteConfig::ClearCachedValues() {
   }
 }
 
-// Each device draws once, from 1 to 99, so that a percentage means the same devices every time. 100: not drawn yet.
+// Returns the device's random number from 1 to 99. It is generated once, so that a percentage always selects the same
+// devices. 100: not generated yet.
 int32_t AnalyticsRemoteConfig::HeartbeatSamplingId() {
   int32_t id = Prefs.GetInt(_samplingIdKey, 100);
   if (id != 100) return id;
@@ -27,8 +28,8 @@ int32_t AnalyticsRemoteConfig::HeartbeatSamplingId() {
 
 void AnalyticsRemoteConfig::ProcessRemoteConfig(const Engine::Any& document) {
   RemoteSettings::ProcessRemoteConfig(document);
-  // A list holds only as long as the document has it. It isn't cleared before each reading, since other threads that
-  // track events meanwhile would miss it.
+  // A list is valid only while the configuration contains it. It isn't cleared before reading, since other threads that
+  // track events at that moment would miss it.
   if (document["analytics_config"]["filtering_events_to_track"].IsNone()) FilteringEventsToTrack.Set("");
   int32_t samplingId = HeartbeatSamplingId();
   Engine::Any heartbeat = document["heartbeat"];

@@ -4,7 +4,7 @@
 
 namespace Kestrix::Analytics {
 
-// What the publisher settles from afar for analytics.
+// The analytics settings that the publisher can change remotely.
 struct AnalyticsRemoteConfig : RemoteSettings {
   RemoteValue<bool> HeartbeatPulseEnabled{this, true, "heartbeat/enabled", "KX.Heartbeat.Enabled"};
   RemoteValue<float> HeartbeatPulseInterval{this, 15, "heartbeat/interval", "KX.Heartbeat.Interval", {1, 60}};

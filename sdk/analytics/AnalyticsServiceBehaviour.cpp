@@ -31,7 +31,7 @@ AnalyticsServiceBehaviour::AnalyticsServiceBehaviour(BatchBuilderService& batchB
       Engine::Bind<&AnalyticsServiceBehaviour::HandleNetworkType>(this));
 }
 
-// What asks the device comes last: it may fail.
+// Calls that need the device come last, since they may fail.
 void AnalyticsServiceBehaviour::Start() {
   _registration.Start();
   _automaticFlush.Start();
@@ -67,7 +67,7 @@ Engine::Routine AnalyticsServiceBehaviour::SendOnceRegistered() {
   FlushAndResend();
 }
 
-// Once the collector takes batches, it gets the older ones, too.
+// When the collector accepts batches, older ones are sent, too.
 void AnalyticsServiceBehaviour::FlushAndResend() {
   _batchBuilder.Flush(Engine::Bind(this, [this](bool isSent) {
     if (isSent) _sender.SendPersistedBatches();

@@ -8,8 +8,8 @@
 
 namespace Kestrix::Analytics {
 
-// Settles when events go out: with the start and whenever the network comes back. A pause puts them into files, since
-// the system may end the game then.
+// Decides when events are sent: at the start and whenever the network is available again. When the game is paused, they
+// are stored in files, since the system may then end it.
 class AnalyticsServiceBehaviour : public AbstractServiceBehaviour {
  public:
   AnalyticsServiceBehaviour(BatchBuilderService& batchBuilder, BatchSenderService& sender,

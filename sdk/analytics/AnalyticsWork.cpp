@@ -11,7 +11,7 @@ namespace Kestrix::Analytics {
 
 static const std::string _analyticsTag = "[BRISOMI-ANALYTICS BatchBuilderService] ";
 
-// Jobs that take long only when something is wrong.
+// A time limit for a job that takes longer only if something is wrong.
 struct AnalyticsWork::Watch {
   std::string_view Identifier;
   int32_t MaxTimeMilliseconds;

@@ -9,8 +9,8 @@ namespace Kestrix::Analytics {
 
 class EventBatchRepository;
 
-// The jobs of the analytics on the SDK's worker. What fails is reported, and with the watchdog what hangs, too. Any
-// thread.
+// Runs the analytics jobs on the SDK's worker thread. Errors are reported, and with the watchdog enabled also jobs that
+// hang. Thread-safe.
 class AnalyticsWork : public Engine::Object {
  public:
   explicit AnalyticsWork(const EventBatchRepository& repository);
@@ -18,7 +18,7 @@ class AnalyticsWork : public Engine::Object {
   void Report(std::exception_ptr error, std::string_view context, const Engine::ValueMap& metadata = {}) const;
   void SetWatchDogStatus(bool isEnabled) { _isWatchDogEnabled = isEnabled; }
 
-  // How far the events have come, for the watchdog's reports.
+  // Progress counters for the watchdog's reports.
   const std::string SessionId;
   std::atomic<int32_t> NumFlushExecuted = 0, NumBatchesSend = 0, PendingEvents = 0;
 

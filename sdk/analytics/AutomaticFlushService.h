@@ -5,7 +5,8 @@
 
 namespace Kestrix::Analytics {
 
-// Sends what has gathered every two minutes, or as the publisher has settled by the start. Main thread.
+// Sends the collected events every two minutes, or at the interval that the publisher had set when the game started.
+// Main thread only.
 class AutomaticFlushService : public Engine::Object {
  public:
   AutomaticFlushService(BatchBuilderService& batchBuilder, const AnalyticsRemoteConfig& config)
@@ -14,7 +15,7 @@ class AutomaticFlushService : public Engine::Object {
     if (!_flushes.IsRunning()) _flushes = Engine::Routines::Start(Flush());
   }
   void Stop() { Engine::Routines::Stop(_flushes); }
-  bool AllowAutoFlush = true;  // false: what is due waits until it may go
+  bool AllowAutoFlush = true;  // false: a due flush waits until it is allowed again
 
  private:
   Engine::Routine Flush() {

@@ -88,7 +88,7 @@ static void TakeTimeOverride(Event& event) {
   auto found = event.Parameters.find("time_override");
   if (found == event.Parameters.end()) return;
   static const int64_t unixEpoch = Engine::DateTime::FromUnixSeconds(0).FileTime() / 10'000;
-  event.Time = found->second.ToInt() / 10'000 - unixEpoch;  // divided first: any number may come
+  event.Time = found->second.ToInt() / 10'000 - unixEpoch;  // divided first, since the value may be any number
   event.Parameters.erase("time_override");
 }
 
@@ -116,7 +116,7 @@ void BatchBuilderService::TakeIncoming() {
     if (isProcessed) _processors.Process({event.Time, *event.Name, event.Parameters});
     if (!pending.IsTracked) continue;
     NormalizeValues(event.Parameters);
-    // Parameters of custom events keep the dots in their names: the collector's tables know them so.
+    // Parameters of custom events keep the dots in their names, as in the collector's tables.
     using Standard = StandardizationEventProcessor;
     Standard::StandardizeKeys(
         event.Parameters, isProcessed && pending.HasOwnParameters
@@ -145,10 +145,12 @@ bool BatchBuilderService::IsNextDue(int32_t flush, size_t taken) const {
   return _pending.size() + taken >= EventBatch::MaxEventsInBatch || _pending.front().FlushesBefore < flush;
 }
 
-// The oldest events of one user, as many as fit; none if the first one alone is too large: that one is dropped.
+// Creates a batch from the oldest events of one user, as many as fit. If the first event alone is too large, it is
+// dropped and nothing is returned.
 std::optional<EventBatch> BatchBuilderService::CreateEventBatch(int32_t flush) {
   const std::string currentUser = Get<UserIdProvider>().UserId.Get();
-  const auto userOf = [&currentUser](const PendingEvent& pending) {  // what came before a sign-in is his who signs in
+  // Events from before a sign-in belong to the player who signs in.
+  const auto userOf = [&currentUser](const PendingEvent& pending) {
     return pending.UserId.empty() ? currentUser : pending.UserId;
   };
   const std::string userId = userOf(_pending.front());
@@ -158,7 +160,8 @@ std::optional<EventBatch> BatchBuilderService::CreateEventBatch(int32_t flush) {
                    .BuildType = _buildType,
                    .Context = {{"tenant", userId.empty() ? Text() : userId}, {"install", _clientId}}};
   constexpr size_t longerListHeader = 2;  // of more than 15 events
-  // Room for the token that a partial batch gets later: the collector takes no batch that is too large.
+  // Reserves space for the token that a partial batch gets later, since the collector rejects batches that are too
+  // large.
   constexpr size_t laterToken = 128;
   size_t size = batch.Serialize().size() + longerListHeader + (batch.DeviceToken.empty() ? laterToken : 0);
   while (IsNextDue(flush, batch.Events.size()) && batch.Events.size() < EventBatch::MaxEventsInBatch &&
@@ -176,7 +179,7 @@ std::optional<EventBatch> BatchBuilderService::CreateEventBatch(int32_t flush) {
   return batch;
 }
 
-// A batch that no file could take is sent even when nothing else is: it would be lost.
+// A batch that can't be stored is sent even if `maySend` is false, since it would be lost otherwise.
 void BatchBuilderService::HandOver(EventBatch batch, bool maySend, const OnFinish& onFinish) {
   bool isPartial = batch.DeviceToken.empty();
   batch.SetTokens("", "");

@@ -9,8 +9,8 @@
 
 namespace Kestrix::Analytics {
 
-// Where all events come together. Whoever tracks one only leaves it here; the SDK's worker looks at it, puts it into a
-// batch and the batch into a file, where it stays until the collector has taken it. Any thread.
+// Collects all events. The calling thread only adds them to a list; the SDK's worker processes them, combines them into
+// batches and stores these in files until the collector has received them. Thread-safe.
 class BatchBuilderService : public Engine::Object {
  public:
   using OnFinish = BatchSenderService::OnFinish;
@@ -19,26 +19,26 @@ class BatchBuilderService : public Engine::Object {
                       FilteringService& filter, EventProcessorService& processors, const ClientIdProvider& clientId);
   ~BatchBuilderService() override { Store(); }
 
-  // `own` are the parameters that belong to this kind of event, `external` what its caller adds to them.
+  // `own` are the parameters that belong to this kind of event, `external` those that the caller adds.
   void AddEvent(EventType eventType, const std::string& eventName, EventPriority priority,
                 std::optional<Parameters> own, const Parameters& external);
-  void Flush(OnFinish onFinish = {});  // sends what has gathered; called back for each batch that is sent
-  void Store();  // puts what has gathered into files before it returns; sends only what no file takes
+  void Flush(OnFinish onFinish = {});  // sends the collected events; calls back once per batch sent
+  void Store();  // writes the collected events to files before it returns; sends only batches that can't be stored
   void ChangeBuildType(BuildType buildType) { _buildType = buildType; }
 
-  Engine::Event<const EventBatch&> OnStored;  // in its file; on the thread that has put it there
+  Engine::Event<const EventBatch&> OnStored;  // raised after a batch has been stored, on the thread that stored it
 
  private:
   struct PendingEvent {
     Analytics::Event Event;
-    std::string UserId;  // who played; "": nobody had signed in yet
+    std::string UserId;  // "": no one had signed in yet
     bool HasOwnParameters = false, IsTracked = true;
-    int32_t FlushesBefore = 0;  // how many flushes were asked for before this event
+    int32_t FlushesBefore = 0;  // number of flushes requested before this event
     size_t Size = 0;
   };
 
   void TakeIncoming();
-  // Full batches, and whatever came before the flush of this number.
+  // Creates full batches, and batches of all events from before flush number `flush`.
   void CutBatches(int32_t flush, bool maySend, const OnFinish& onFinish);
   bool IsNextDue(int32_t flush, size_t taken = 0) const;
   std::optional<EventBatch> CreateEventBatch(int32_t flush);
@@ -52,8 +52,8 @@ class BatchBuilderService : public Engine::Object {
   const std::string _clientId;
   std::atomic<BuildType> _buildType;
 
-  std::mutex _incomingLock;            // held for moments: callers wait for it
-  std::deque<PendingEvent> _incoming;  // grows without moving what is there
+  std::mutex _incomingLock;            // held only briefly, since callers wait for it
+  std::deque<PendingEvent> _incoming;  // a deque, so that adding an event moves no others
   int32_t _flushCount = 0;
 
   std::mutex _batchLock;  // held while files are written, by the worker or at a pause

@@ -15,7 +15,7 @@ static std::string PushToken() {
 BatchSenderService::BatchSenderService(HalvorCollectorRestApiClient& client, AnalyticsDiagnosticsApi& diagnostics,
                                        EventBatchRepository& repository, AnalyticsWork& work)
     : _client(client), _diagnostics(diagnostics), _repository(repository), _work(work) {
-  // Always on the worker: a batch from before the token may just be on its way into its file.
+  // Runs on the worker, since an earlier batch without a token may still be being written.
   DeviceToken().Changed().Add(Engine::Bind(this, [this](const std::string&) {
     _work.Schedule("Update Partial Batches: OnDeviceTokenChanged",
                    Engine::Bind<&BatchSenderService::CompletePartialBatches>(this));
@@ -43,7 +43,7 @@ void BatchSenderService::Send(const Engine::Bytes& payload, const OnFinish& onFi
   Engine::Routines::Start(_client.SendBatchEvents(payload, onFinish));
 }
 
-// A batch counts as underway until its file is gone: nobody sends it again meanwhile.
+// A batch counts as being sent until its file is deleted, so that it isn't sent twice.
 void BatchSenderService::HandleFinished(const std::string& id, bool isSent) {
   if (!isSent) return Forget(id);
   ++_work.NumBatchesSend;
@@ -66,7 +66,7 @@ void BatchSenderService::SendPersistedBatches() {
   _work.Schedule("PersistedBatches", Engine::Bind<&BatchSenderService::ResendAll>(this));
 }
 
-// One that can't be read is dropped.
+// Sends all stored batches; invalid ones are deleted.
 void BatchSenderService::ResendAll() {
   if (DeviceToken().Get().empty()) return;
   for (const std::string& id : _repository.PersistedBatches()) {
@@ -77,7 +77,7 @@ void BatchSenderService::ResendAll() {
   }
 }
 
-// Those from before the collector knew the device.
+// Completes the batches that were stored before the device was registered.
 void BatchSenderService::CompletePartialBatches() {
   std::vector<std::string> ids = _repository.PersistedPartialBatches();
   for (const std::string& id : ids) _repository.UpdatePartialBatch(id, _repository.Get(id));

@@ -10,18 +10,18 @@
 
 namespace Kestrix::Analytics {
 
-// The way of a batch from its file to the collector. The file goes once the collector has taken the batch. Any thread;
-// answers come on the main thread.
+// Sends stored batches to the collector and deletes their files after they were received. Thread-safe; results are
+// reported on the main thread.
 class BatchSenderService : public Engine::Object {
  public:
   using OnFinish = Engine::Callback<void(bool isSent)>;
 
   BatchSenderService(HalvorCollectorRestApiClient& client, AnalyticsDiagnosticsApi& diagnostics,
                      EventBatchRepository& repository, AnalyticsWork& work);
-  void SendBatch(const std::string& id, EventBatch batch, const OnFinish& onFinish);  // "": it has no file
-  void SendPersistedBatches();  // once more, all that the collector has not taken
+  void SendBatch(const std::string& id, EventBatch batch, const OnFinish& onFinish);  // id "": the batch isn't stored
+  void SendPersistedBatches();                                                        // sends all stored batches again
   void Start() { _isForcedOffline = false; }
-  void Stop() { _isForcedOffline = true; }  // until Start every batch is refused at once
+  void Stop() { _isForcedOffline = true; }  // until Start, every batch fails immediately
 
  private:
   void Send(const Engine::Bytes& payload, const OnFinish& onFinish);
@@ -38,7 +38,7 @@ class BatchSenderService : public Engine::Object {
   std::atomic<bool> _isForcedOffline = false;
 
   mutable std::mutex _lock;
-  std::set<std::string> _underway;  // batches that the collector may be taking right now
+  std::set<std::string> _underway;  // batches that are currently being sent
 };
 
 }  // namespace Kestrix::Analytics

@@ -22,8 +22,8 @@ static PlayerConsentStatus StatusOf(bool isGranted) {
   return isGranted ? PlayerConsentStatus::Granted : PlayerConsentStatus::Revoked;
 }
 
-// Consent to share data has its own listener, which hears only the player's decisions and not what the publisher's
-// service remembers.
+// Consent to data sharing has a separate listener, which receives only the player's own decisions, not values restored
+// by the publisher's service.
 void ConsentReporter::HandleConsent(const Consent& consent) {
   if (consent.Data != PlayerConsentData::DataSharing) TrackConsent(consent.Data, StatusOf(consent.IsGranted));
 }

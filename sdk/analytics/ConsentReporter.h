@@ -5,7 +5,7 @@
 
 namespace Kestrix::Analytics {
 
-// Tells the publisher what the player consents to: whenever that changes, and anew for each other player.
+// Reports the player's consents to the publisher: after each change, and again when another player signs in.
 class ConsentReporter : public Engine::Object {
  public:
   ConsentReporter(AnalyticsEventInternalApi& events, BatchBuilderService& batchBuilder);

@@ -6,7 +6,7 @@
 namespace Kestrix::Analytics {
 
 struct DnsUtils {
-  // The addresses of a host by name: "127.0.0.1", "::1". Blocks; an unknown host is an Error.
+  // Returns the addresses of a host: "127.0.0.1", "::1". Blocks; throws Error for an unknown host.
   static std::vector<std::string> GetHostEntry(const std::string& domainName);
 };
 

@@ -31,8 +31,8 @@ Engine::Bytes EventBatch::Serialize() const {
   return packed;
 }
 
-// A record is a list of its fields. Fields that are missing or none keep what they have, those of later versions are
-// passed over.
+// Reads a record, which is stored as a list of its fields. Missing or empty fields keep their value; fields of later
+// versions are ignored.
 template <class... Fields>
 static void ReadRecord(const Any& record, Fields&... fields) {
   const auto& values = record.Get<Engine::ValueList>();
@@ -61,7 +61,7 @@ EventBatch EventBatch::Deserialize(const Engine::Bytes& bytes) {
   }
 }
 
-// ---- For a log
+// ---- Log output
 
 std::string Event::Dump() const {
   std::string text =
@@ -91,7 +91,7 @@ void EventBatch::SetTokens(const std::string& deviceToken, const std::string& pu
 }
 
 void EventBatch::ReduceParamsOnDuplicateEvents() {
-  std::map<std::vector<std::string>, size_t> places;  // of the first event with this name and these keys
+  std::map<std::vector<std::string>, size_t> places;  // index of the first event with this name and these keys
   for (size_t i = 0; i < Events.size(); ++i) {
     Event& event = Events[i];
     std::vector<std::string> form{event.Name.value_or("")};

@@ -6,7 +6,7 @@
 
 namespace Kestrix::Analytics {
 
-// Why a file can't be written or read makes no difference to the callers.
+// Returns false for any error, since callers treat all of them alike.
 template <class Work>
 static bool Succeeds(const Work& work) {
   try {
@@ -41,7 +41,7 @@ bool EventBatchRepository::UpdatePartialBatch(const std::string& id, const Engin
 bool EventBatchRepository::Delete(const std::string& id) {
   std::lock_guard files(_filesLock);
   return _isPartial.contains(id) && Succeeds([&] {
-           // The partial file first: if only that one stayed, it would be completed and sent once more.
+           // The partial file first: if it were the only one left, it would be completed and sent again.
            Remove(id, true);
            Remove(id, false);
            std::lock_guard list(_listLock);
@@ -66,7 +66,7 @@ std::vector<std::string> EventBatchRepository::Ids(bool arePartial) const {
   return ids;
 }
 
-// ---- In files
+// ---- Storage in files
 
 static const std::string _batchExtension = ".batch", _batchPartialExtension = ".batchPartial";
 
@@ -97,7 +97,7 @@ EventBatchRepository& EventBatchRepositoryFactory::Get(int32_t maximumPersistedB
   static const std::string identifier = "brisomi-analytics";
   try {
     auto& mountPoints = KestrixServiceFactory::GetService<MountPointService>();
-    mountPoints.AddLegacyPathForPersistentStorageIdentifier(identifier, "./");  // where earlier versions had them
+    mountPoints.AddLegacyPathForPersistentStorageIdentifier(identifier, "./");  // used by earlier versions
     return KestrixServiceFactory::Make<FileBasedEventBatchRepository, EventBatchRepository>(
         mountPoints.GetMountPointForLocalPersistentStorage(identifier), maximumPersistedBatches);
   } catch (const std::exception& error) {

@@ -8,18 +8,18 @@
 
 namespace Kestrix::Analytics {
 
-// The batches that the collector hasn't taken yet, packed, each under an id. A partial one was made before the
-// collector knew the device. Any thread; nothing throws.
+// Stores the batches that the collector hasn't received yet, each under an id. A partial batch was created before the
+// device was registered. Thread-safe; never throws.
 class EventBatchRepository : public Engine::Object {
  public:
   explicit EventBatchRepository(int32_t maximumPersistedBatches) : _maximumPersistedBatches(maximumPersistedBatches) {}
 
   std::string Persist(const Engine::Bytes& batchPayload, bool isPartial);  // the new id; "": full, or can't be stored
-  bool UpdatePartialBatch(const std::string& id, const Engine::Bytes& batchPayload);  // makes it a full one
+  bool UpdatePartialBatch(const std::string& id, const Engine::Bytes& batchPayload);  // completes the batch
   bool Delete(const std::string& id);
   std::vector<std::string> PersistedBatches() const { return Ids(false); }
   std::vector<std::string> PersistedPartialBatches() const { return Ids(true); }
-  Engine::Bytes Get(const std::string& id) const;  // none: it can't be read
+  Engine::Bytes Get(const std::string& id) const;  // empty if it can't be read
 
  protected:
   void AddKnown(const std::string& id, bool isPartial) { _isPartial.emplace(id, isPartial); }
@@ -27,16 +27,16 @@ class EventBatchRepository : public Engine::Object {
  private:
   virtual void Write(const std::string& id, bool isPartial, const Engine::Bytes& payload) = 0;
   virtual Engine::Bytes Read(const std::string& id, bool isPartial) const = 0;
-  virtual void Remove(const std::string& id, bool isPartial) = 0;  // absent: nothing
+  virtual void Remove(const std::string& id, bool isPartial) = 0;  // ignores a missing batch
   std::vector<std::string> Ids(bool arePartial) const;
 
   const int32_t _maximumPersistedBatches;
-  mutable std::mutex _filesLock;  // held while a file is written or read, however long a slow disk takes
-  mutable std::mutex _listLock;   // held for a moment: who changes the list has both, who reads it needs only one
+  mutable std::mutex _filesLock;  // held during file access, which may be slow
+  mutable std::mutex _listLock;   // held briefly; writing the list needs both locks, reading it only one
   std::map<std::string, bool> _isPartial;
 };
 
-// A file a batch. Where a rewritten batch has left both its files, the full one counts.
+// Stores one file per batch. If both files of an updated batch exist, the complete one counts.
 class FileBasedEventBatchRepository : public EventBatchRepository {
  public:
   FileBasedEventBatchRepository(MountPoint& mountPoint, int32_t maximumPersistedBatches);
@@ -49,7 +49,7 @@ class FileBasedEventBatchRepository : public EventBatchRepository {
   MountPoint& _mountPoint;
 };
 
-// For a device whose files can't be had: lasts as long as the program.
+// For devices on which files can't be used: the batches are lost at the end of the program.
 class VolatileMemoryBatchRepository : public EventBatchRepository {
  public:
   using EventBatchRepository::EventBatchRepository;
@@ -67,7 +67,7 @@ class VolatileMemoryBatchRepository : public EventBatchRepository {
 };
 
 struct EventBatchRepositoryFactory {
-  // Of the application, in files if these can be had.
+  // Returns the application's repository, in files if possible.
   static EventBatchRepository& Get(int32_t maximumPersistedBatches);
 };
 

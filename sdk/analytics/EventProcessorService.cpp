@@ -37,7 +37,7 @@ std::string StandardizationEventProcessor::StandardizeString(const std::string& 
   return standardized;
 }
 
-// Where two keys become one, the later value holds.
+// If two keys become equal, the later value is used.
 void StandardizationEventProcessor::StandardizeKeys(Engine::ValueMap& parameters,
                                                     std::string (*standardize)(const std::string& key)) {
   auto isStandard = [&](const auto& parameter) { return standardize(parameter.first) == parameter.first; };

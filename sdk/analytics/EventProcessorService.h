@@ -8,7 +8,7 @@
 
 namespace Kestrix::Analytics {
 
-// An event as its processors see it, a copy that is theirs alone.
+// The copy of an event that is passed to its processors, which may change it.
 struct EventProcess {
   int64_t Time = 0;  // milliseconds since 1970
   std::string Name;
@@ -17,18 +17,19 @@ struct EventProcess {
 
 struct IEventProcessor {
   virtual ~IEventProcessor() = default;
-  virtual int32_t Priority() const = 0;  // lower ones come first; the second one of a priority is ignored
-  // On the SDK's worker, at a pause on the main thread. After an error the remaining processors don't get the event.
+  virtual int32_t Priority() const = 0;  // lower values run first; a second processor with the same priority is ignored
+  // Runs on the SDK's worker, during a pause on the main thread. After an exception, the remaining processors are
+  // skipped.
   virtual void Process(EventProcess& event) = 0;
 };
 
-// Lets others react to what happens in the game: each event of it passes all processors, whether it is recorded or not.
+// Passes each event of the game to all processors, whether it is recorded or not.
 class EventProcessorService : public Engine::Object {
  public:
   bool IsEnabled() const { return _isEnabled; }
   void RegisterEventProcessor(Engine::Ref<IEventProcessor> processor);
-  void ProcessEvent(const std::string& eventName, const Parameters& parameters = {});  // one that isn't recorded
-  void Process(EventProcess event);                                                    // at once
+  void ProcessEvent(const std::string& eventName, const Parameters& parameters = {});  // without recording
+  void Process(EventProcess event);                                                    // immediately
 
  private:
   const bool _isEnabled = AnalyticsConfig::GetConfig().EventPipelineEnabled;
@@ -36,7 +37,7 @@ class EventProcessorService : public Engine::Object {
   std::map<int32_t, Engine::Ref<IEventProcessor>> _processors;
 };
 
-// Gives names the form that rules know: "Shop.Open" becomes "shop_open".
+// Converts names to the format used in rules: "Shop.Open" becomes "shop_open".
 struct StandardizationEventProcessor : Engine::Object, IEventProcessor {
   static std::string StandardizeString(const std::string& text);
   static void StandardizeKeys(Engine::ValueMap& parameters, std::string (*standardize)(const std::string& key));

@@ -14,7 +14,7 @@ static constexpr std::string_view _mandatoryEvents[] = {"sys.install",
                                                         "core.player_consent",
                                                         "sys.standard_properties"};
 
-// Whole names, whatever stands between them.
+// Searches the list for a whole name, regardless of the separators.
 static bool HasName(std::string_view list, std::string_view name) {
   auto isOfName = [&](size_t place) {
     return place < list.size() && (std::isalnum(uint8_t(list[place])) || list[place] == '_' || list[place] == '.');

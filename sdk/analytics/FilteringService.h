@@ -7,8 +7,8 @@
 
 namespace Kestrix::Analytics {
 
-// Which events are recorded at all: while it is on, those that the publisher always needs, and those of a list. The
-// list is the publisher's remote one; while there is none, what the game has added. Any thread.
+// Decides which events are recorded. While filtering is enabled, these are the ones that the publisher always needs and
+// those on a list: the publisher's remote list, or without one the names added by the game. Thread-safe.
 class FilteringService : public Engine::Object {
  public:
   explicit FilteringService(const AnalyticsRemoteConfig& config) : _config(config) {}
@@ -19,7 +19,7 @@ class FilteringService : public Engine::Object {
 
  private:
   const AnalyticsRemoteConfig& _config;
-  mutable std::mutex _lock;  // over all below
+  mutable std::mutex _lock;  // protects all members below
   bool _isEnabled = false;
   bool _canAddEvents = true;  // there was no remote list when it last looked
   std::unordered_set<std::string> _addedEvents;

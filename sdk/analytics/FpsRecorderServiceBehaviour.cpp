@@ -63,7 +63,7 @@ void FpsRecorderServiceBehaviour::Update() {
   _previousContext = context;
 }
 
-// A single frame says nothing: it counts for the next report.
+// A single frame isn't enough for a report; it counts for the next one.
 void FpsRecorderServiceBehaviour::RecordAndReset(const std::string& label) {
   if (_sample.Count <= 1) return;
   const auto count = float(_sample.Count);

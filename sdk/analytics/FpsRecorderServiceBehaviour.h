@@ -7,19 +7,19 @@
 
 namespace Kestrix::Analytics {
 
-// Where in the game the player is, for the reports on its speed. Main thread.
+// The player's current place in the game, for the frame rate reports. Main thread only.
 struct AnalyticsContext : Engine::Object {
   std::string CurrentContext = "Startup";
 };
 
-// Reports the frame rate, once in a while and whenever the player has gone elsewhere, from when on the remote
-// configuration is there. The first two seconds of a new place are reported by themselves, as "->Place".
+// Reports the frame rate at regular intervals and whenever the player goes to another place, once the remote
+// configuration is available. The first two seconds in a new place are reported separately, as "->Place".
 class FpsRecorderServiceBehaviour : public AbstractServiceBehaviour {
  public:
   FpsRecorderServiceBehaviour(AnalyticsEventInternalApi& events, const AnalyticsRemoteConfig& config);
   int32_t Priority() const override { return 20001; }
   void Update() override;
-  void Init(float samplingPeriod);  // from now on a report for each so many seconds
+  void Init(float samplingPeriod);  // from now on, sends a report every `samplingPeriod` seconds
   static int32_t TargetFps();
 
  private:
@@ -39,7 +39,7 @@ class FpsRecorderServiceBehaviour : public AbstractServiceBehaviour {
   float _periodLength = 0;
   Sample _sample;
   std::string _previousContext;
-  std::optional<double> _changedContextTime;  // none: the player has been here for a while
+  std::optional<double> _changedContextTime;  // set during the first seconds in a new place
 };
 
 }  // namespace Kestrix::Analytics

@@ -4,10 +4,10 @@
 
 namespace Kestrix::Analytics {
 
-// The one funnel that may be running. Main thread.
+// Stores the current funnel, if any. Main thread only.
 class FunnelTrackingService : public Engine::Object, public IFunnelTrackingApi {
  public:
-  void StartFunnel(const std::string& flowName) override {  // in place of the one before; "": that one goes on
+  void StartFunnel(const std::string& flowName) override {  // replaces the current one; "" keeps it
     if (!flowName.empty()) _funnel = {.FlowName = flowName};
   }
   void StopFunnel() override { _funnel = {}; }

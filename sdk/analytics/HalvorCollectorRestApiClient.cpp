@@ -86,7 +86,7 @@ Engine::Routine HalvorCollectorRestApiClient::Post(Operation& operation, const H
   request.Headers = {{"Accept", "application/x-msgpack"},
                      {"Content-Type", "application/x-msgpack"},
                      {"x-kestrix-halvor-auth", CommonConfig::GetApiKey()}};
-  request.FollowsRedirections = false;  // the key is for the collector alone
+  request.FollowsRedirections = false;  // the API key must not reach another host
   request.TimeoutSeconds = 45;
   request.Body = body;
   ++operation.Underway;
@@ -95,7 +95,7 @@ Engine::Routine HalvorCollectorRestApiClient::Post(Operation& operation, const H
   response = Read(operation, request.Reply());
 }
 
-// [whether it went well, what went wrong, …], or none
+// Returns [success, error text, …] or an empty value.
 static Engine::Any ReadRecord(const Engine::Bytes& body) {
   Engine::Any record = MessagePack::Read(body);
   if (record.IsNone() || record.Is<Engine::ValueList>()) return record;

@@ -14,14 +14,14 @@ struct WebReply;
 
 namespace Kestrix::Analytics {
 
-// Speaks with the collector. A call goes to one endpoint after another, several times to each, until one has taken it.
-// Main thread.
+// Sends requests to the collector. Each request tries one endpoint after another, several times each, until one accepts
+// it. Main thread only.
 class HalvorCollectorRestApiClient : public Engine::Object {
  public:
   HalvorCollectorRestApiClient(StandardPropertiesRepository& properties, AnalyticsDiagnosticsApi& diagnostics,
                                const AnalyticsRemoteConfig& config, IBrisomiPlayerPrefs& prefs);
 
-  // The answer is called once, at the end. The token is what the collector knows this device by; "": it told none.
+  // Calls `onFinished` once, at the end. The token identifies this device to the collector; "" if it returned none.
   Engine::Routine Register(Engine::Callback<void(bool isDone, const std::string& deviceToken)> onFinished);
   Engine::Routine SendBatchEvents(Engine::Bytes eventBatch, Engine::Callback<void(bool isDone)> onFinished);
 
@@ -29,7 +29,7 @@ class HalvorCollectorRestApiClient : public Engine::Object {
   using Response = GenericResponse<Engine::Any>;
   struct Operation {
     std::string Failure;
-    std::vector<int64_t> FinalStatuses;  // an endpoint that answers so would do it again
+    std::vector<int64_t> FinalStatuses;  // statuses after which a retry is useless
     int32_t MostAtOnce;
     RetryPolicy Retries;
     HalvorCollectorRestUrlsPrioritizer Urls;

@@ -8,7 +8,7 @@
 
 namespace Kestrix::Analytics {
 
-// An address that can't be read is left out. The default one has the key in it, which belongs in no log.
+// Skips an invalid address. The default address contains the API key and must not be logged.
 static void Add(std::vector<HalvorUrl>& urls, const std::string& url, bool isDefault) {
   auto address = Engine::Address::Parse(url);
   if (address && !address->Host.empty()) {

@@ -7,10 +7,10 @@
 
 namespace Kestrix::Analytics {
 
-// One place where the collector may be reached.
+// An address of the collector.
 struct HalvorUrl {
   std::string Domain, Url;
-  bool IsDefault = false;  // made from the API key, not an alternative of the build's
+  bool IsDefault = false;  // derived from the API key, not one of the build's alternatives
 };
 
 struct HalvorCollectorRestUrlsProvider {
@@ -18,7 +18,8 @@ struct HalvorCollectorRestUrlsProvider {
   static std::vector<HalvorUrl> EventsUrls();
 };
 
-// The endpoints for one kind of call: the one that answered last comes first, at the next start, too. Main thread.
+// The endpoints for one kind of request. The one that accepted the last request comes first, also after a restart. Main
+// thread only.
 class HalvorCollectorRestUrlsPrioritizer {
  public:
   HalvorCollectorRestUrlsPrioritizer(std::vector<HalvorUrl> urls, std::string key, IBrisomiPlayerPrefs& prefs);

@@ -34,7 +34,7 @@ void HearBeatServiceBehaviour::OnApplicationPause(bool isPaused) {
   }
 }
 
-// A short pause counts as played: the beats that are missing get the times that they would have had.
+// A short pause counts as playing time: the missing heartbeats are added with the times that they would have had.
 void HearBeatServiceBehaviour::Backfill() {
   double gap = (Engine::Time::Utc() - _pauseTime).Seconds();
   if (gap > _config.HeartbeatBackfillThreshold) return;

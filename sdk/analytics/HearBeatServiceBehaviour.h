@@ -6,7 +6,7 @@
 
 namespace Kestrix::Analytics {
 
-// Tells the publisher every few seconds that the game is being played, from when on the remote configuration is there.
+// Reports every few seconds that the game is being played, once the remote configuration is available.
 class HearBeatServiceBehaviour : public AbstractServiceBehaviour {
  public:
   HearBeatServiceBehaviour(AnalyticsEventInternalApi& events, const AnalyticsRemoteConfig& config);

@@ -16,13 +16,13 @@ static constexpr size_t _deepestNesting = 16;
 namespace {
 
 struct Output {
-  void write(const char* data, size_t size) { Bytes.insert(Bytes.end(), data, data + size); }  // for the packer
+  void write(const char* data, size_t size) { Bytes.insert(Bytes.end(), data, data + size); }  // called by the packer
 
   Engine::Bytes& Bytes;
   msgpack::packer<Output> Packer{*this};
 };
 
-// By hand, since the packer makes an integer of 2.0.
+// Implemented here, since the packer would write 2.0 as an integer.
 template <class Bits>
 void PackFloat(Engine::Bytes& output, uint8_t family, Bits bits) {
   output.push_back(family);
@@ -108,7 +108,7 @@ void MessagePack::Write(Engine::Bytes& output, const Any& value) {
 }
 
 Any MessagePack::Read(const Engine::Bytes& packed) {
-  size_t most = packed.size();  // of anything: a damaged length must not take the memory of a billion elements
+  size_t most = packed.size();  // limits every length: a wrong one must not allocate memory for a billion elements
   try {
     auto unpacked = msgpack::unpack(reinterpret_cast<const char*>(packed.data()), packed.size(), nullptr, nullptr,
                                     msgpack::unpack_limit(most, most, most, most, most, _deepestNesting));

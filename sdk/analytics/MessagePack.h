@@ -4,11 +4,11 @@
 
 namespace Kestrix::Analytics {
 
-// The form of all that goes to the collector and comes from it: none, flags, numbers, texts, bytes, lists and maps.
+// The format of all data exchanged with the collector: null, flags, numbers, texts, bytes, lists and maps.
 struct MessagePack {
-  // At the end of `output`; values of other kinds as their text.
+  // Appends to `output`; values of other types are written as text.
   static void Write(Engine::Bytes& output, const Engine::Any& value);
-  static Engine::Any Read(const Engine::Bytes& packed);  // SerializationError
+  static Engine::Any Read(const Engine::Bytes& packed);  // throws SerializationError
 };
 
 }  // namespace Kestrix::Analytics

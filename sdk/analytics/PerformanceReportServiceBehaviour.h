@@ -5,22 +5,22 @@
 
 namespace Kestrix::Analytics {
 
-// How long the first installation and the phases of a start take, without the time in which the game was paused.
+// Measures the duration of the first installation and of the phases of a start, without pauses of the game.
 class PerformanceReportServiceBehaviour : public AbstractServiceBehaviour, public IAnalyticsPerformanceApi {
  public:
   explicit PerformanceReportServiceBehaviour(AnalyticsEventInternalApi& events) : _events(events) {}
   int32_t Priority() const override { return 20003; }
   void OnApplicationPause(bool isPaused) override;
 
-  void StartupComplete() override;                   // tells the time since the program began, with all pauses
+  void StartupComplete() override;                   // reports the time since the program began, including pauses
   void StartInstallTimer(bool forceReset) override;  // once for each installation, unless forced
   void StopInstallTimer() override;
   void StartStartupTimer() override;
   void StopStartupTimer() override;
-  void TrackStartupEvent(const std::string& label) override;  // a phase has ended
+  void TrackStartupEvent(const std::string& label) override;  // reports the end of a phase
 
  private:
-  using Stopwatch = std::optional<double>;  // when it was started; none: it stands still
+  using Stopwatch = std::optional<double>;  // the start time; empty while stopped
 
   AnalyticsEventInternalApi& _events;
   IBrisomiPlayerPrefs& _prefs = KestrixServiceFactory::GetService<IBrisomiPlayerPrefs>();

@@ -5,15 +5,16 @@
 
 namespace Kestrix::Analytics {
 
-// "Event:level_up" in a rule: whether that is what has happened; "Event:level_up.level": a parameter of it.
+// Evaluates "Event:level_up" in a rule as true if this event has occurred, and "Event:level_up.level" as a parameter of
+// it.
 struct EventNamespaceProcessor : RuleEngine::GenericNamespaceProcessor {
-  const EventProcess* CurrentEventProcessed = nullptr;  // none: no event is being looked at
+  const EventProcess* CurrentEventProcessed = nullptr;  // null if no event is being evaluated
 
  protected:
   RuleEngine::RuleValue Get(const std::string& key) override;
 };
 
-// Asks the publisher's rules about each event. They read the player's data, so they are asked on the main thread.
+// Evaluates the publisher's rules for each event. This happens on the main thread, since rules read the player's data.
 class PredicateEventProcessor : public Engine::Object, public IEventProcessor {
  public:
   explicit PredicateEventProcessor(EventNamespaceProcessor& eventNamespace) : _eventNamespace(eventNamespace) {}

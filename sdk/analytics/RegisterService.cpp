@@ -23,12 +23,12 @@ void RegisterService::HandleReachability(const Engine::Reachability& reachabilit
   Start();
 }
 
-// An error of a listener is only logged: the device has to be registered all the same.
+// An exception in a listener is only logged, so that the registration continues.
 void RegisterService::ForceDeviceToken(const std::string& deviceToken) {
   Engine::FrameClock::Guard("A listener of the device token failed", [&] { Token().DeviceTokenChanged(deviceToken); });
 }
 
-// A token from an earlier start is told again, so that what waits for one can go on.
+// The token of an earlier start is reported again, so that code waiting for it can continue.
 Engine::Routine RegisterService::Register() {
   _hasFailed = false;
   ForceDeviceToken(Token().DeviceToken.Get());

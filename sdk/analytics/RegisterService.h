@@ -5,15 +5,15 @@
 
 namespace Kestrix::Analytics {
 
-// Makes the device known to the collector, which answers with the device's token: at the start, and as long as there is
-// no token whenever the network comes back. Main thread.
+// Registers the device with the collector, which returns the device's token. This happens at the start and, until there
+// is a token, whenever the network is available again. Main thread only.
 class RegisterService : public Engine::Object {
  public:
   RegisterService(HalvorCollectorRestApiClient& client, AnalyticsDiagnosticsApi& diagnostics);
   void Start();
   void Stop() { Engine::Routines::Stop(_registration); }
-  bool HasFailed() const { return _hasFailed; }           // at least once since its start; it may be trying again
-  void ForceDeviceToken(const std::string& deviceToken);  // as if the collector had told it
+  bool HasFailed() const { return _hasFailed; }           // at least once since its start; a retry may be running
+  void ForceDeviceToken(const std::string& deviceToken);  // acts as if the collector had returned this token
 
  private:
   void HandleReachability(const Engine::Reachability& reachability);

@@ -4,8 +4,8 @@
 
 namespace Kestrix::Analytics {
 
-// Tells the publisher, once in a run, when the device is an emulator or has reached the collector by one of the build's
-// alternative addresses. Main thread.
+// Reports once per run if the device is an emulator or has reached the collector by one of the build's alternative
+// addresses. Main thread only.
 class SessionContextTracker : public Engine::Object {
  public:
   SessionContextTracker(AnalyticsEventInternalApi& events, AnalyticsDiagnosticsApi& diagnostics);

@@ -5,14 +5,14 @@
 
 namespace Kestrix::Analytics {
 
-// What every device tells the collector of itself. Main thread.
+// The properties that every device reports to the collector. Main thread only.
 class StandardPropertiesRepository : public Engine::Object {
  public:
   explicit StandardPropertiesRepository(const ClientIdProvider& clientId) : _clientId(clientId) {}
   Engine::ValueMap GetStandardProperties() const;
 
-  // What a device is registered by, as far as it is known. Some ids come from the device in its own time: to be awaited
-  // first, ten seconds at most.
+  // Returns the properties for the registration, as far as they are known. Some ids are determined asynchronously: wait
+  // for them first, ten seconds at most.
   virtual Engine::ValueMap GetRegisterProperties() const = 0;
   virtual Engine::Routine WaitForDeviceIds() = 0;
 
@@ -29,7 +29,7 @@ struct AndroidStandardPropertiesRepository : StandardPropertiesRepository {
   Engine::Routine WaitForDeviceIds() override;
 };
 
-// Any other device has no ids of its own.
+// For all other platforms, which have no ids of their own.
 struct DefaultStandardPropertiesRepository : StandardPropertiesRepository {
   using StandardPropertiesRepository::StandardPropertiesRepository;
   Engine::ValueMap GetRegisterProperties() const override;
@@ -37,7 +37,7 @@ struct DefaultStandardPropertiesRepository : StandardPropertiesRepository {
 };
 
 struct StandardPropertiesFactory {
-  static StandardPropertiesRepository& Get(const ClientIdProvider& clientId);  // the application's, by its device
+  static StandardPropertiesRepository& Get(const ClientIdProvider& clientId);  // for the current platform
 };
 
 }  // namespace Kestrix::Analytics

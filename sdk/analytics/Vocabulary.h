@@ -7,7 +7,7 @@ namespace Kestrix {
 enum class IDFAPermissionStatus : int32_t;
 }
 
-// The words that the collector knows. A namespace of their own, since `Engine` and `Platform` are among them.
+// The values that the collector accepts. They have their own namespace, since `Engine` and `Platform` are among them.
 namespace Kestrix::Analytics::Vocabulary {
 
 struct Platform {

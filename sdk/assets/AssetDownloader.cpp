@@ -39,7 +39,7 @@ Engine::Routine AssetDownloader::Download(std::string uri, IAssetsApi::Downloade
 void AssetDownloader::Store(const std::string& uri, std::function<Engine::Bytes()> read,
                             IAssetsApi::Downloaded callback) {
   std::string name = uri.substr(uri.rfind('/') + 1);
-  auto isStored = std::make_shared<bool>(false);  // stays false if the job fails
+  auto isStored = std::make_shared<bool>(false);  // remains false if the job fails
   _work.ScheduleBackgroundWork([=, this] { *isStored = _files.StoreAsset(name, read()); },
                                [=] { callback(*isStored ? name : ""); });
 }

@@ -10,18 +10,18 @@
 namespace Kestrix::Assets {
 
 struct AssetsRemoteConfig : RemoteSettings {
-  // Seconds between two tries. Without effect: each file is asked for once.
+  // Delay between two attempts in seconds. Has no effect: each file is requested only once.
   RemoteValue<float> DownloadRetryBaseDelay{
       this, 0.5f, "assets/download_retry_base_delay", "KX.Assets.DownloadBaseDelay", {.Above = 0}};
   RemoteValue<float> DownloadRetryMaxDelay{
       this, 15, "assets/download_retry_max_delay", "KX.Assets.DownloadMaxDelay", {.Above = 0}};
 };
 
-// Brings files from an address into the repository, each under the last part of its address.
+// Downloads files into the repository. The last part of the address becomes the file name.
 class AssetDownloader : public Engine::Object {
  public:
   AssetDownloader(AssetFileRepository& files, const AssetsRemoteConfig& config) : _files(files), _config(config) {}
-  // Calls back once, on the main thread. FormatError for what is no address.
+  // Calls back once, on the main thread. Throws FormatError for an invalid address.
   void DownloadAsset(const std::string& uri, IAssetsApi::Downloaded callback);
 
  private:

@@ -9,7 +9,7 @@
 
 namespace Kestrix::Assets {
 
-// Makes each asset once, for all who ask for it. What can't be made is tried again the next time.
+// Creates each asset once and shares it between all callers. After a failure, the next call tries again.
 template <class T>
 class SharingImporter : public Engine::Object, public IAssetImporter<T> {
  public:

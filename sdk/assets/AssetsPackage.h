@@ -11,32 +11,33 @@ struct Texture;
 
 namespace Kestrix::Assets {
 
-// Makes an object out of the bytes of a cached file. The key is the file's name in the cache.
+// Creates an object from the bytes of a cached file. The key is the file's name in the cache.
 template <class T>
 struct IAssetImporter {
   virtual ~IAssetImporter() = default;
   virtual Engine::Ref<T> ImportAsset(const Engine::Bytes& assetData, const std::string& assetKey) = 0;
-  virtual void FreeAsset(const std::string& assetKey) = 0;  // for all who hold it
+  virtual void FreeAsset(const std::string& assetKey) = 0;  // affects all users of the asset
 };
 
-// Files from the network that stay on the device, by name, and what is made of them. An empty name: ArgumentError.
+// Files from the network that are stored on the device by name, and the assets created from them. Throws ArgumentError
+// for an empty name.
 struct IAssetsApi {
-  using Downloaded = Engine::Callback<void(const std::string& assetName)>;  // "": it could not be had
+  using Downloaded = Engine::Callback<void(const std::string& assetName)>;  // "" if the download failed
 
   virtual ~IAssetsApi() = default;
   virtual void DownloadAsset(const std::string& uri, Downloaded callback) = 0;
   virtual bool ExistsAsset(const std::string& assetName) const = 0;
-  virtual std::string GetAssetPath(const std::string& assetName) const = 0;  // also of one that is not there
+  virtual std::string GetAssetPath(const std::string& assetName) const = 0;  // also for an asset that doesn't exist
   virtual bool DeleteAsset(const std::string& assetName) = 0;
-  virtual Engine::Bytes ReadAsset(const std::string& assetName) const = 0;  // of one that is there
+  virtual Engine::Bytes ReadAsset(const std::string& assetName) const = 0;  // the asset must exist
 
   virtual void ImportSprite(const std::string& uri,
                             Engine::Callback<void(const std::string&, Engine::Ref<Engine::Sprite>)> callback) = 0;
-  virtual Engine::Ref<Engine::Sprite> GetSprite(const std::string& fileName) = 0;  // none when it is not there
+  virtual Engine::Ref<Engine::Sprite> GetSprite(const std::string& fileName) = 0;  // empty if it doesn't exist
   virtual Engine::Ref<Engine::Font> GetFont(const std::string& fileName) = 0;
   virtual void FreeSprite(const std::string& assetName) = 0;
   virtual void FreeFont(const std::string& assetName) = 0;
-  virtual void SetSpriteImportSettings(Engine::Ref<Engine::Texture> settings) = 0;  // for sprites yet to come
+  virtual void SetSpriteImportSettings(Engine::Ref<Engine::Texture> settings) = 0;  // for sprites loaded later
 
   template <class T>
   Engine::Ref<T> GetAsset(const std::string& fileName, IAssetImporter<T>& importer) {
@@ -46,7 +47,7 @@ struct IAssetsApi {
   void FreeAsset(const std::string& assetName, IAssetImporter<T>& importer) {
     importer.FreeAsset(assetName);
   }
-  // Downloads the file first. The importer must stay alive until the callback has come.
+  // Downloads the file first. The importer must exist until the callback has been called.
   template <class T>
   void ImportAsset(const std::string& uri, IAssetImporter<T>& importer,
                    Engine::Callback<void(const std::string& assetName, Engine::Ref<T> asset)> callback) {

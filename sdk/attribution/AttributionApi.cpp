@@ -46,7 +46,7 @@ void AttributionApi::SetUserId(const std::string& userId) {
 void AttributionApi::SetPushToken(const std::string& token) {
   for (const auto& provider : _providers) provider->SetPushToken(token);
 }
-// A token that an earlier run has stored is not told again: the services know it.
+// A token stored by an earlier run isn't reported again, since the services know it.
 void AttributionApi::SetDeviceToken(const std::string& token) {
   if (token.empty() || token == std::exchange(_cachedDeviceToken, token)) return;
   for (const auto& provider : _providers) provider->SetHalvorDeviceToken(token);

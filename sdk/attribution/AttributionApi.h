@@ -6,7 +6,7 @@
 
 namespace Kestrix::Attribution {
 
-// Keeps all attribution services informed of the player, the device and the player's consent.
+// Passes changes of the player, the device and the player's consent to all attribution services.
 class AttributionApi : public Engine::Object, public IAttributionApi {
  public:
   AttributionApi();

@@ -7,7 +7,8 @@
 
 namespace Kestrix::Attribution {
 
-// Finds out which advertiser has brought an installation, and reports there what the player does later.
+// Finds out which advertiser has brought an installation, and reports the player's later events to the attribution
+// services.
 struct IAttributionApi {
   virtual ~IAttributionApi() = default;
   virtual void RequestTrackingAuthorizationWithCompletionHandler(

@@ -5,18 +5,19 @@
 
 namespace Kestrix::Attribution {
 
-// A service that finds out where installations come from. What it is told lasts for this run.
+// A service that determines the source of installations. The values set here are valid for this run only.
 struct IAttributionInternalApi : IAttributionApi {
   virtual void SetAppVersion(const std::string& version) = 0;
-  virtual void SetHalvorDeviceToken(const std::string& deviceToken) = 0;  // of the collector of events
+  virtual void SetHalvorDeviceToken(const std::string& deviceToken) = 0;  // the device's token at the event collector
   virtual void SetPushToken(const std::string& pushToken) = 0;
-  virtual Engine::Event<int32_t>& OnConversionValueChanged() = 0;  // the store's own measure of a player
+  virtual Engine::Event<int32_t>& OnConversionValueChanged() = 0;  // a rating of the player defined by the app store
   virtual void SetContextInstall(const std::string& clientGeneratedKey) = 0;
   virtual void StartInternalApi() = 0;
   virtual void SetDataSharingConsent(bool isGranted) = 0;
 };
 
-// A module that brings such a service says so in its `Register`; it is made when the attribution starts.
+// A module that provides such a service adds it here in its `Register`. The service is created when the attribution
+// starts.
 struct AttributionInternalApiRepository : Engine::Object {
   template <class T>
   static void RegisterInternalApi() {

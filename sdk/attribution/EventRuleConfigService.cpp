@@ -20,7 +20,7 @@ void EventRuleConfigService::SetRemoteConfigEventRules() {
   auto configType = RemoteConfigPackage::DynamicRemoteConfigApi->GetConfigType(_eventForwarderConfigName);
   Engine::OrderedMap<std::string, AttributionRule, Engine::SameText> rules;
   for (const auto& property : configType.GetAllConfigProperties()) {
-    auto rule = property.GetValue<AttributionRule>();  // one that can't be read is not enabled
+    auto rule = property.GetValue<AttributionRule>();  // disabled if invalid
     if (rule.enabled) rules.emplace(property.key, rule);
   }
   for (const auto& [key, rule] : rules) {
@@ -37,7 +37,7 @@ void EventRuleConfigService::AddRule(const AttributionRule& rule) {
   RuleEngine::RuleEnginePackage::ReactivePredicateApi->AddPredicate(rule.predicate, send);
 }
 
-// Of a payment its amounts go along, of all else only that it happened.
+// Payments include their amounts; other events are sent without data.
 static std::map<std::string, std::string> FormatEventData(const RuleEngine::EventMetaData& event) {
   std::map<std::string, std::string> data;
   if (event.GetData("event_name").ToText() != "sys_payment") return data;

@@ -7,7 +7,7 @@
 
 namespace Kestrix::Attribution {
 
-// Which of the game's events the attribution services hear of, and by which token of theirs.
+// Defines which event of the game is reported to the attribution services, and under which of their tokens.
 struct AttributionRule {
   std::string predicate, eventId;
   bool enabled = false;
@@ -15,8 +15,8 @@ struct AttributionRule {
   RECORD(AttributionRule)
 };
 
-// Sends events on by rules that the publisher settles from afar. A rule holds from the fetch that brings it to the end
-// of this run.
+// Forwards events by rules that the publisher sets remotely. A rule is valid from the download that contains it until
+// the end of this run.
 class EventRuleConfigService : public Engine::Object {
  public:
   EventRuleConfigService(IAttributionApi& attribution, std::string eventForwarderConfigName);
@@ -29,7 +29,7 @@ class EventRuleConfigService : public Engine::Object {
   IAttributionApi& _attribution;
   const std::string _eventForwarderConfigName;
   std::set<std::string> _knownRules;
-  // By predicate: the rule engine keeps one callback for each, which sends all its events.
+  // By predicate: the rule engine accepts only one callback per predicate, which sends all its events.
   std::map<std::string, std::vector<std::string>> _eventIds;
 };
 

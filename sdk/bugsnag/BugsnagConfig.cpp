@@ -38,7 +38,7 @@ int32_t BugsnagConfig::GetReportPercentageForPlatform(Platform platform) const {
   return settings ? this->*settings->ReportPercentage : 100;
 }
 
-// "_bugsnagProdMacApiKey" is "BugsnagProdMacApiKey" in the JSON.
+// The member "_bugsnagProdMacApiKey" is called "BugsnagProdMacApiKey" in the JSON.
 void BugsnagConfig::Load(const std::string&, const Engine::Any& appConfigJson) {
   for (const Engine::Field* field : OwnType.Fields()) {
     if (!field->Name.ends_with("ApiKey")) continue;

@@ -5,7 +5,7 @@
 
 namespace Kestrix::Bugsnag {
 
-// What Bugsnag knows the app by, on each platform and in each kind of build; and on how many devices it reports.
+// The app's keys at Bugsnag for each platform and build type, and the percentage of devices that send reports.
 struct BugsnagConfig : ConfigAsset<BugsnagConfig> {
   std::string GetApiKeyForPlatform(Engine::Platform platform, bool isProductionMode) const;  // "": it has none
   int32_t GetReportPercentageForPlatform(Engine::Platform platform) const;

@@ -25,7 +25,7 @@ void BugsnagErrorReporterService::Call(const std::string& operation, std::vector
   if (_isInitialized) Engine::Bridge::Call("Bugsnag." + operation, std::move(arguments));
 }
 
-// ---- Who plays, and on what
+// ---- Player and device
 
 void BugsnagErrorReporterService::PushUser() const { Call("SetUser", {_userId, _email, _username}); }
 void BugsnagErrorReporterService::PushDeviceToken() const {
@@ -76,7 +76,7 @@ void BugsnagErrorReporterService::ReportException(std::exception_ptr exception, 
   NotifyErrorReport({.Exception = exception, .Context = context, .MetadataPerCategory = {{"custom", metadata}}});
 }
 
-// An exception does not know where it was thrown: what counts is who has called the reporter.
+// An exception doesn't store where it was thrown, so the report contains the stack of the code that reports it.
 static std::vector<BugsnagEvent::Frame> StackOfReport() {
   std::vector<std::string> functions = Engine::StackFunctions();
   auto isReporter = [](const std::string& function) {
@@ -104,7 +104,7 @@ void BugsnagErrorReporterService::NotifyErrorReport(const ErrorReporter::ErrorRe
   Call("Notify", {outgoing});
 }
 
-// ---- What the library is about to send
+// ---- Events that the library is about to send
 
 bool BugsnagErrorReporterService::OnErrorEvent(BugsnagEvent& event) {
   auto report = ToFilteredErrorReport(event);
@@ -120,7 +120,7 @@ bool BugsnagErrorReporterService::OnErrorEvent(BugsnagEvent& event) {
   return true;
 }
 
-// Filtered breadcrumbs are blanked, not removed: a report shows that something was there.
+// Filtered breadcrumbs are blanked instead of removed, so that a report shows that there was something.
 void BugsnagErrorReporterService::BlankFilteredBreadcrumbs(BugsnagEvent& event) const {
   for (auto& breadcrumb : event.Breadcrumbs) {
     if (!BreadcrumbFilteringHandler.ShouldBeFilteredOut(breadcrumb)) continue;

@@ -7,8 +7,8 @@
 
 namespace Kestrix::Bugsnag {
 
-// Bugsnag behind the error reporter. Its library is reached through the bridge; calls before it has started are
-// dropped, but the player's identity is kept and told then.
+// Sends reports to Bugsnag, whose library is called through the Bridge. Calls before its start are ignored, except for
+// the player's identity, which is passed on when it starts.
 class BugsnagErrorReporterService : public Engine::Object, public ErrorReporter::IErrorReporterService {
  public:
   void Initialize(const Engine::ValueMap& configuration);
@@ -33,7 +33,7 @@ class BugsnagErrorReporterService : public Engine::Object, public ErrorReporter:
   void OnApplicationFocus(bool hasFocus) override;
 
  private:
-  bool OnErrorEvent(BugsnagEvent& event);  // the library's call, on any thread; false: not sent
+  bool OnErrorEvent(BugsnagEvent& event);  // called by the library on any thread; false: don't send
   void BlankFilteredBreadcrumbs(BugsnagEvent& event) const;
 
   void Call(const std::string& operation, std::vector<Engine::Any> arguments) const;

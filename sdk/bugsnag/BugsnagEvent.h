@@ -4,7 +4,8 @@
 
 namespace Kestrix::Bugsnag {
 
-// A failure on its way to Bugsnag, with what came before it. Its library asks for each event whether it may be sent.
+// An error that is about to be sent to Bugsnag, with the breadcrumbs before it. The library asks for each event whether
+// it may be sent.
 struct BugsnagEvent {
   struct Frame {
     std::string SymbolAddress, Method, File;
@@ -22,9 +23,9 @@ struct BugsnagEvent {
 
 ErrorReporter::FilteredErrorReport ToFilteredErrorReport(const BugsnagEvent& event);
 
-// What Bugsnag knows of the names that others give; for any other name "error" and "manual".
+// Return the name if Bugsnag knows it, otherwise "error" or "manual".
 std::string ToBugsnagSeverity(const std::string& severity);
 std::string ToBugsnagBreadcrumbType(const std::string& type);
-std::optional<std::vector<std::string>> BreadcrumbTypesOf(int32_t mask);  // a bit each; none: no type is left out
+std::optional<std::vector<std::string>> BreadcrumbTypesOf(int32_t mask);  // one bit each; empty: all types
 
 }  // namespace Kestrix::Bugsnag

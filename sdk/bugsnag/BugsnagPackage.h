@@ -2,10 +2,10 @@
 
 namespace Kestrix::Bugsnag {
 
-// Reports on a share of the devices.
+// Sends error reports from a certain percentage of the devices.
 struct BugsnagPackage {
   static void Init();
-  static bool IsErrorReporterServiceRegistered();  // whether this device reports
+  static bool IsErrorReporterServiceRegistered();  // true if this device sends reports
 };
 
 }  // namespace Kestrix::Bugsnag

@@ -39,12 +39,12 @@ int32_t BugsnagRemoteConfig::GetConfigSamplingRate() const {
   return rate ? rate->GetValueAsInt() : _staticReportPercentage;
 }
 
-// Older documents have other names for some settings.
+// Names of settings in older documents.
 static constexpr std::pair<const char*, const char*> _olderNames[] = {
     {"bugsnag_unique_logs_time_period", "bugsnag_seconds_per_unique_log"},
     {"bugsnag_uncaught_exceptions_handled", "bugsnag_exceptions_logs_as_handled"}};
 
-// A document that no longer names a percentage takes the last one back.
+// If a document contains no percentage, the previous remote value is dropped.
 void BugsnagRemoteConfig::ProcessRemoteConfig(const Engine::Any& document) {
   _staticReportPercentage.Set(OwnReportPercentage());
   Engine::Any section = document["error_reporter"]["bugsnag"];
@@ -56,7 +56,7 @@ void BugsnagRemoteConfig::ProcessRemoteConfig(const Engine::Any& document) {
   RemoteSettings::ProcessRemoteConfig(settings);
 }
 
-// ---- What Bugsnag starts with
+// ---- Initial configuration of Bugsnag
 
 static std::string LogLevel(const std::string& text) {
   return KestrixCoreExtensions::AsText(KestrixCoreExtensions::SetLogType(TextUtils::Trim(text)));

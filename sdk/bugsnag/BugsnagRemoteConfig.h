@@ -5,20 +5,20 @@
 
 namespace Kestrix::Bugsnag {
 
-// How the publisher wants Bugsnag to work. What comes in this run counts from the next start on.
+// The publisher's remote settings for Bugsnag. Changes take effect at the next start.
 class BugsnagRemoteConfig : public RemoteSettings {
  public:
-  BugsnagRemoteConfig();  // the dynamic configuration is asked for it from now on
+  BugsnagRemoteConfig();  // registers with the dynamic configuration
   void ClearCachedValues() override;
   void ProcessRemoteConfig(const Engine::Any& document) override;
 
   int32_t GetConfigSamplingRate() const;  // the percentage of devices on which it reports
-  // What Bugsnag starts with. None: it has no key for this platform.
+  // Returns the configuration with which Bugsnag is started, or nothing without a key for this platform.
   std::optional<Engine::ValueMap> GetBugsnagConfig() const;
 
  private:
-  int32_t OwnReportPercentage() const;       // the build's
-  int32_t OlderSecondsPerUniqueLog() const;  // what earlier versions have remembered
+  int32_t OwnReportPercentage() const;       // from the build's settings
+  int32_t OlderSecondsPerUniqueLog() const;  // stored by earlier versions
 
   const BugsnagConfig& _config = BugsnagConfig::GetConfig();
   RemoteValue<int32_t> _staticReportPercentage{this, OwnReportPercentage(), "bugsnag_report_percentage",

@@ -4,7 +4,7 @@
 
 namespace Kestrix::Canvas {
 
-// Fills the screen behind all else, and may close the canvas when it is tapped.
+// Fills the screen behind all other elements. A tap on it may close the canvas.
 class BackgroundNode : public CanvasNode {
  public:
   bool UseSafeArea() const override { return false; }

@@ -11,7 +11,7 @@ DESCRIBE(CanvasNode, void, transform);
 DESCRIBE(CanvasNode::Element, void, type, content);
 DESCRIBE(CanvasNode::RectTransform, void, anchors, pivot);
 
-// ---- Reading
+// ---- Parsing
 
 void ReadFields(const Engine::Type& type, void* record, const Engine::Any& json) {
   const auto* members = json.As<Engine::ValueMap>();
@@ -32,7 +32,8 @@ static std::map<std::string, CanvasNode::Reader>& Kinds() {
 void CanvasNode::Add(const char* name, Reader reader) { Kinds()[name] = reader; }
 
 std::shared_ptr<CanvasNode> CanvasNode::Read(const Element& element, int32_t depth) {
-  constexpr int32_t deepest = 50;  // no screen has more; each level costs the stack, here and wherever it is drawn
+  // Deeper than any real layout; limits the recursion when layouts are parsed and drawn.
+  constexpr int32_t deepest = 50;
   auto kind = Kinds().find(element.type);
   if (kind == Kinds().end() || element.content.empty() || depth > deepest) return {};
   const Engine::Any content = Engine::Json::Parse(element.content);

@@ -12,7 +12,7 @@ struct UiRect;
 
 namespace Kestrix::Canvas {
 
-// Reads what it can: a member that is missing, null or of another kind leaves its field as it was made.
+// Reads all valid members; for a missing or null member, or one of another type, the field keeps its default.
 void ReadFields(const Engine::Type& type, void* record, const Engine::Any& json);
 template <class T>
   requires requires { T::OwnType; }
@@ -21,8 +21,8 @@ bool ReadData(const Engine::Any& json, T& record) {
   return true;
 }
 
-// An element of a layout: a described class that reads its own JSON and draws itself. Its fields have the names that
-// layouts use. Each adds itself to the table:
+// Base class of the elements of a layout. Each is a described class that reads its own JSON and draws itself; its
+// fields are named as in the layouts. Each registers itself:
 //   static const CanvasNode::Kind<ImageNode> _image("image");
 class CanvasNode {
  public:
@@ -36,16 +36,17 @@ class CanvasNode {
   };
   using Reader = std::shared_ptr<CanvasNode> (*)(const Engine::Any& content);
 
-  // As it stands in a layout. The content is JSON, too, written as a text.
+  // An element in a layout. `content` is a text that contains JSON.
   struct Element {
     std::string type, content;
     RECORD(Element)
   };
-  // With all below it; what of that can't be read is left out. None: there is nothing to draw, or nobody knows how.
+  // Reads an element with its children; invalid children are skipped. Returns null if there is nothing to draw or the
+  // type is unknown.
   static std::shared_ptr<CanvasNode> Read(const Element& element, int32_t depth = 0);
 
   virtual ~CanvasNode() = default;
-  // Returns the object that its children are drawn into.
+  // Returns the object to which the children are added.
   virtual Engine::SceneObject& Render(Engine::SceneObject& parent, const SchemaRef& schema) const = 0;
   virtual bool UseSafeArea() const { return true; }
 
@@ -53,24 +54,26 @@ class CanvasNode {
   RECORD(CanvasNode)
 
  protected:
-  // Lists of decimal numbers.
+  // Decimal numbers, stored as texts.
   struct RectTransform {
     std::vector<std::string> anchors, pivot{"0.5", "0.5"};
     RECORD(RectTransform)
   };
-  // Without a size it fills its anchors; with one its pivot lies on them. Error for an anchor that is no number.
+  // Without a size, the element fills its anchors; with a size, its pivot is placed on them. Throws Error if an anchor
+  // isn't a number.
   void Place(Engine::SceneObject& object, std::optional<Engine::Vector2> size = {}) const;
-  // Fits a picture of this size into its anchors without distortion. They are taken for shares of the whole screen.
+  // Scales a picture of this size to fit into its anchors without distortion. Assumes that the anchors are relative to
+  // the whole screen.
   static void FitAspect(Engine::UiRect& rect, Engine::Vector2 picture);
 
   RectTransform transform;
-  std::vector<Element> elements;  // read by those that describe them
+  std::vector<Element> elements;  // read only by elements that describe this field
 
  private:
   static void Add(const char* name, Reader reader);
 };
 
-// Layouts write numbers as texts. One that is missing or can't be read counts as 0.
+// Reads a number, which layouts store as text. A missing or invalid one gives 0.
 template <class T>
 T NumberAt(const std::vector<std::string>& texts, size_t place) {
   if (place >= texts.size()) return 0;
@@ -83,7 +86,7 @@ inline Engine::Vector2 SizeIn(const std::vector<std::string>& texts) {
   return {float(NumberAt<int32_t>(texts, 0)), float(NumberAt<int32_t>(texts, 1))};
 }
 
-// A layout that has been read.
+// A parsed layout.
 struct SchemaContainerRender {
   struct Resource {
     std::string resource_key, uri;  // the file's name, and where it is

@@ -3,7 +3,7 @@
 
 namespace Kestrix::Canvas {
 
-// Arranges its children in a row or a column. Lists of another length leave the engine's own settings.
+// Arranges its children in a row or a column. A list of the wrong length is ignored, and the engine's default is used.
 class LayoutNode : public CanvasNode {
  public:
   Engine::SceneObject& Render(Engine::SceneObject& parent, const SchemaRef& schema) const override;

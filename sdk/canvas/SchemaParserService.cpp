@@ -8,7 +8,7 @@
 
 namespace Kestrix::Canvas {
 
-// A layout is written once for each version of those who draw it.
+// A layout contains one of these for each supported version of the renderer.
 struct CanvasRenderElement {
   std::string version;
   std::vector<CanvasNode::Element> content;

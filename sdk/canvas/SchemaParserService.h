@@ -6,7 +6,7 @@
 
 namespace Kestrix::Canvas {
 
-// Reads layouts in the background and remembers each by its id.
+// Parses layouts on a worker thread and caches each by its id.
 class SchemaParserService : public Engine::Object, public ISchemaParserApi {
  public:
   void ParseSchema(const std::string& id, const std::string& schema, Engine::Callback<void(SchemaRef)> callback,

@@ -28,7 +28,7 @@ void SchemaRenderApi::Begin(const SchemaContainerRender& schema, FetchRef fetch)
       assets.DownloadAsset(
           uri, Engine::Bind(this, [=, this, key = key](const std::string& name) { Take(fetch, key, name); }));
     }
-  } catch (const Engine::Error&) { return End(fetch, false); }  // no name for a file, or no address
+  } catch (const Engine::Error&) { return End(fetch, false); }  // invalid file name or address
   if (fetch->Missing.empty()) End(fetch, true);
 }
 
@@ -45,7 +45,7 @@ void SchemaRenderApi::End(FetchRef fetch, bool isWhole) {
 
 // ---- Drawing
 
-// A damaged picture is fetched anew the next time.
+// Returns false if a picture is damaged, which is then downloaded again the next time.
 static bool HasWholePictures(const SchemaContainerRender& schema) {
   auto& assets = *AssetsPackage::AssetsApi;
   for (const auto& resource : schema.Resources) {
@@ -54,7 +54,7 @@ static bool HasWholePictures(const SchemaContainerRender& schema) {
     try {
       if (!isPicture || assets.GetSprite(key)) continue;
       assets.DeleteAsset(key);
-    } catch (const Engine::FileError&) {}  // the disk refuses
+    } catch (const Engine::FileError&) {}  // the file can't be deleted
     return false;
   }
   return true;

@@ -8,7 +8,8 @@
 
 namespace Kestrix::Canvas {
 
-// Fetches the files of layouts, draws each once its own are there, and lets go of them when they close.
+// Downloads the files of layouts, draws each layout when its own files are loaded, and releases the files when it
+// closes.
 class SchemaRenderApi : public Engine::Object, public ISchemaRenderApi {
  public:
   SchemaRenderApi() { _canvas.OnCanvasClosed.Add(Engine::Bind<&SchemaRenderApi::FreeResources>(this)); }
@@ -37,7 +38,7 @@ class SchemaRenderApi : public Engine::Object, public ISchemaRenderApi {
 
  private:
   struct Fetch {
-    std::set<std::string> Missing;                                                       // names of files
+    std::set<std::string> Missing;  // names of the files still missing
     std::vector<std::pair<Engine::Callback<void()>, Engine::Callback<void()>>> Waiting;  // for success and failure
   };
   using FetchRef = std::shared_ptr<Fetch>;
@@ -49,8 +50,8 @@ class SchemaRenderApi : public Engine::Object, public ISchemaRenderApi {
   SchemaRenderService& _canvas = KestrixServiceFactory::GetService<SchemaRenderService>();
   SpriteSwapStorage& _spriteSwaps = KestrixServiceFactory::GetService<SpriteSwapStorage>();
   FontData& _fonts = KestrixServiceFactory::GetService<FontData>();
-  std::map<std::string, FetchRef> _fetches;  // under way, by the ids of their layouts
-  std::vector<SchemaRef> _drawn;             // whose files are loaded
+  std::map<std::string, FetchRef> _fetches;  // running downloads by the ids of their layouts
+  std::vector<SchemaRef> _drawn;             // layouts whose files are loaded
 };
 
 }  // namespace Kestrix::Canvas

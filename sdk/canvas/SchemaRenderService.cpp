@@ -108,7 +108,7 @@ void SchemaRenderService::TrackButtonInteraction(const SchemaContainerRender& sc
 void SchemaRenderService::Render(const SchemaRef& schema, Engine::Callback<void()> successCallback,
                                  Engine::Callback<void()> failureCallback) {
   if (!Draw(schema)) return failureCallback();
-  successCallback();  // first: it may begin the funnel that the event belongs to
+  successCallback();  // called first, since it may start the funnel to which the event belongs
   Analytics::UIEvent event = EventOf(*schema);
   event.InteractionType = Vocabulary::UIInteractionType::Load();
   event.InteractionObject = schema->Id;

@@ -6,10 +6,10 @@
 
 namespace Kestrix::Canvas {
 
-// The one canvas that all layouts lie on, and what is told of it.
+// The canvas that contains all layouts, and its analytics events.
 class SchemaRenderService : public Engine::Object {
  public:
-  // Above the layouts that are open. One that can't be drawn leaves nothing behind.
+  // Draws the layout on top of the open ones. If it can't be drawn, no objects remain.
   void Render(const SchemaRef& schema, Engine::Callback<void()> successCallback,
               Engine::Callback<void()> failureCallback);
   void CloseCanvas(CanvasCloseReason canvasCloseReason);

@@ -6,7 +6,7 @@ namespace Kestrix::Canvas {
 
 DESCRIBE(SoftShadow, Engine::ShadowEffect, Width, Softness);
 
-// It is made of copies of the letters, in rings around them. The widest ring lies lowest.
+// Draws copies of the characters in rings around them, the widest ring first.
 void SoftShadow::Modify(Engine::VertexList& mesh) {
   static constexpr int32_t rings = 3, copies = 8;
   const std::vector<Engine::Vertex> letters = std::exchange(mesh.Quads, {});

@@ -4,10 +4,10 @@
 
 namespace Kestrix::Canvas {
 
-// A shadow that may be wider than its letters, and fade away at its edge.
+// A text shadow that can be wider than the characters and fade out at its edge.
 struct SoftShadow : Engine::ShadowEffect {
-  float Width = 0;     // how far it reaches beyond the letters
-  float Softness = 0;  // how broad its edge is, half of it beyond `Width`
+  float Width = 0;     // how far it extends beyond the characters
+  float Softness = 0;  // width of the fading edge, half of it beyond `Width`
   void Modify(Engine::VertexList& mesh) override;
   DESCRIBED(SoftShadow)
 };

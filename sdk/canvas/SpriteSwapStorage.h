@@ -8,16 +8,17 @@
 
 namespace Kestrix::Canvas {
 
-// The pictures that a button of a layout brings, by the names of their files.
+// The pictures of a button in a layout, given by file names.
 struct SpriteSwapModel {
   std::string id, default_resource_key, pressed_resource_key, hover_resource_key, disabled_resource_key;
   RECORD(SpriteSwapModel)
 };
 
-// How buttons look: sets of pictures by name, from layouts and the game.
+// Stores sets of button pictures by name, from layouts and from the game.
 class SpriteSwapStorage : public Engine::Object {
  public:
-  // The set of that name, made when it is new, else the default one of that type. Empty: none of them has pictures.
+  // Returns the set with that name, which is created if necessary, otherwise the default set for the button type; empty
+  // if neither has pictures.
   SpriteSwap GetSpriteSwap(const SpriteSwapModel& spriteSwapData, ButtonType buttonType);
   void AddSpriteSwap(const std::string& spriteSwapId, const SpriteSwap& spriteSwap) {
     _swaps.emplace(spriteSwapId, spriteSwap);
@@ -26,7 +27,7 @@ class SpriteSwapStorage : public Engine::Object {
   void SetDefaultButton(ButtonType buttonType, const std::string& spriteSwapId) {
     _defaults[buttonType] = spriteSwapId;
   }
-  // Its picture belongs to a set, which outlives the layout.
+  // True if the picture belongs to a set, which remains after the layout is closed.
   bool IsResourceInSpriteSwapStorage(const std::string& resourceKey) const { return _loadedKeys.contains(resourceKey); }
 
  private:
@@ -37,7 +38,7 @@ class SpriteSwapStorage : public Engine::Object {
   std::set<std::string> _loadedKeys;
 };
 
-// What texts use that bring no font of their own, and the pictures inside texts.
+// The font of texts without their own, and the pictures inside texts.
 struct FontData : Engine::Object {
   Engine::Ref<Engine::Font> DefaultFont;
   Engine::Ref<Engine::Atlas> Sprites;

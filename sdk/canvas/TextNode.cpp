@@ -6,9 +6,9 @@
 
 namespace Kestrix::Canvas {
 
-// How a text looks. The numbers are decimal ones.
+// The appearance of a text, with decimal numbers as texts.
 struct FontCommon {
-  std::vector<std::string> size{"12", "50"};  // from the smallest to the largest that fits
+  std::vector<std::string> size{"12", "50"};  // minimum and maximum; the largest size that fits is used
   std::string color = "black", shadowColor = "black", fontName;
   std::vector<std::string> shadowOffset{"0.0", "0.0"};
   std::string shadowDilate = "0", shadowSoftness = "0";
@@ -34,7 +34,7 @@ class TextNode : public CanvasNode {
 DESCRIBE(TextNode, CanvasNode, message, font, textAreaSize);
 static const CanvasNode::Kind<TextNode> _text("text");
 
-// Labels know the values of tags in double quotes only; the text between the tags keeps its apostrophes.
+// Labels accept only double quotes around tag values. Apostrophes in the text between the tags are kept.
 static std::string WithDoubleQuotes(std::string text) {
   for (size_t tag = text.find('<'); tag != std::string::npos; tag = text.find('<', tag)) {
     const size_t end = text.find('>', tag);
@@ -70,7 +70,7 @@ void TextNode::Write(Engine::Label& label) const {
 }
 
 void TextNode::AddShadow(Engine::SceneObject& object) const {
-  // All are shares of the room that fonts leave around a letter: a tenth of its size.
+  // All values are relative to the margin around a character in a font, which is a tenth of its size.
   const float room = NumberAt<float>(font.size, 1) / 10;
   auto& shadow = object.Add<SoftShadow>();
   shadow.Color = Engine::ParseColor(font.shadowColor).value_or(Engine::Color{0, 0, 0});

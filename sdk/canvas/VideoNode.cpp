@@ -20,7 +20,7 @@ struct VideoCommon {
 };
 DESCRIBE(VideoCommon, void, url, autoPlay, loop, startSecond);
 
-// A video with its controls. If it has a link, its end opens that and closes the canvas.
+// A video with controls. If it has a link, the end of the video opens the link and closes the canvas.
 class VideoNode : public CanvasNode {
  public:
   Engine::SceneObject& Render(Engine::SceneObject& parent, const SchemaRef& schema) const override;
@@ -34,7 +34,7 @@ class VideoNode : public CanvasNode {
 DESCRIBE(VideoNode, CanvasNode, video, action, aspect);
 static const CanvasNode::Kind<VideoNode> _video("video");
 
-// Follows the video as long as it is on the screen.
+// Controls the video while it is on the screen.
 struct VideoWidget : Engine::UiComponent {
   std::string Action;
 
@@ -53,8 +53,8 @@ struct VideoWidget : Engine::UiComponent {
     Engine::Vector2 AnchorMin, AnchorMax, AnchoredPosition, SizeDelta;
   };
   void HandleFinished() const {
-    const bool isStopped = Owner().Find<Engine::VideoPlayer>()->Length == 0;  // another video runs in its place
-    if (Action.empty() || isStopped) return;                                  // the last picture stays
+    const bool isStopped = Owner().Find<Engine::VideoPlayer>()->Length == 0;  // another video has replaced it
+    if (Action.empty() || isStopped) return;                                  // the last frame remains visible
     CorePackage::DeepLinkBroadcaster->NotifyDeeplink(Action);
     KestrixServiceFactory::GetService<SchemaRenderService>().CloseCanvas(CanvasCloseReason::FromCode);
   }

@@ -11,7 +11,7 @@ struct EngineCloudDiagnosticsRemoteConfig : RemoteSettings {
       "KX.ErrorReporter.EngineCloudDiagnosticsReportPercentage"};
 };
 
-// The crash reports of the engine's own service: on a share of the devices, and with the player's id.
+// Enables the engine's own crash reports on a certain percentage of the devices, and adds the player's id.
 class EngineCloudDiagnosticsHandler : public Engine::Object {
  public:
   EngineCloudDiagnosticsHandler();

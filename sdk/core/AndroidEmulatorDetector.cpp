@@ -24,7 +24,7 @@ void AndroidEmulatorDetector::CheckAndroidEmulator(Callback callback) {
     Engine::JavaObject::Class("com.kestrix.engine.EmulatorDetectorRunner").Call<void>("checkEmulatorInBackground");
   } catch (const std::exception&) {
     std::lock_guard lock(_lock);
-    _isRunning = false;  // the next one who asks tries again
+    _isRunning = false;  // the next call tries again
     throw;
   }
 }

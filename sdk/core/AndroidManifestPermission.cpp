@@ -20,7 +20,7 @@ void AndroidManifestPermission::RequestPermission(DangerousAndroidPermission per
 }
 
 void AndroidManifestPermission::Answer(ICoreApi::PermissionAnswer Answers::* answer, const std::string& permission) {
-  Answers answers = std::exchange(_answers, {});  // the callback may ask for the next permission
+  Answers answers = std::exchange(_answers, {});  // moved first, since the callback may request the next permission
   (answers.*answer)(permission);
 }
 

@@ -4,7 +4,7 @@
 
 namespace Kestrix {
 
-// Asks the player for permissions, one at a time: a new question takes the place of one without an answer.
+// Requests permissions from the player, one at a time: a new request replaces an unanswered one.
 class AndroidManifestPermission : public Engine::Object {
  public:
   struct Answers {

@@ -15,12 +15,12 @@ struct BackgroundWork::Worker {
     Engine::OpenWork Open;
   };
 
-  std::mutex Lock;  // over all below
+  std::mutex Lock;  // protects all members below
   std::condition_variable Changed;
   std::deque<QueuedJob> Jobs;
   bool IsShuttingDown = false, IsClosed = false, HasEnded = false;
 
-  std::stop_source Cancellation;  // of the present job
+  std::stop_source Cancellation;  // for the current job
   Engine::Callback<void()> OnTimeExceeded;
   std::optional<Clock::time_point> Deadline;
 
@@ -93,13 +93,13 @@ void BackgroundWork::GracefulShutdown() {
   const auto endsWithin = [&](std::chrono::milliseconds time) {
     return _worker->Changed.wait_for(lock, time, [this] { return _worker->HasEnded; });
   };
-  const auto lastChance = _shutdownTime / 15;  // for a job that is asked to stop
+  const auto lastChance = _shutdownTime / 15;  // time for a cancelled job to stop
   bool hasEnded = endsWithin(_shutdownTime - lastChance);
   if (!hasEnded) {
     Engine::Log::Error("The SDK's background work takes too long: " + std::to_string(_worker->Jobs.size()) +
                        " jobs are dropped");
     _worker->Jobs.clear();
-    _worker->IsClosed = true;  // a job that brings another with it would go on for ever
+    _worker->IsClosed = true;  // no new jobs: one that schedules another each time would never end
     _worker->Cancellation.request_stop();
     hasEnded = endsWithin(lastChance);
   }

@@ -8,8 +8,8 @@
 
 namespace Kestrix {
 
-// Earlier versions kept these texts in the plain preferences, which everybody can read: they move to the protected
-// ones.
+// Earlier versions stored these texts in the unprotected preferences, which anyone can read. They are moved to the
+// protected ones.
 std::string ProtectedPlayerPrefs::GetString(const std::string& key, const std::string& otherwise) const {
   auto& plain = Engine::Preferences::Plain();
   auto& secret = Engine::Preferences::Protected();
@@ -43,7 +43,7 @@ FileBasedPlayerPrefs::FileBasedPlayerPrefs(MountPoint& mountPoint) : _mountPoint
   }
 }
 
-// ---- The file: three lists of {"key": …, "value": …}, one for each kind of value
+// ---- The file: three lists of {"key": …, "value": …}, one per type of value
 
 void FileBasedPlayerPrefs::Load() {
   Engine::Any document = Engine::Json::Parse(_mountPoint.ReadAllText(_file));
@@ -70,7 +70,7 @@ void FileBasedPlayerPrefs::Save() {
     std::string document = Engine::Json::Write(Engine::ValueMap{{"intPrefEntries", Entries<int32_t>()},
                                                                 {"floatPrefEntries", Entries<float>()},
                                                                 {"stringPrefEntries", Entries<std::string>()}});
-    _mountPoint.WriteAllText(_file, document, "UTF-8");  // other versions look for the byte-order mark
+    _mountPoint.WriteAllText(_file, document, "UTF-8");  // other versions expect the byte-order mark
     _isDirty = false;
   });
 }

@@ -11,23 +11,24 @@ namespace Kestrix {
 
 class MountPoint;
 
-// The small state of all modules, by key. Any thread. A key holds one kind of value; another kind reads as `otherwise`.
+// Small values of all modules, stored by key. Thread-safe. A key has a single type; reading another type returns
+// `otherwise`.
 struct IBrisomiPlayerPrefs {
   virtual ~IBrisomiPlayerPrefs() = default;
   virtual bool HasKey(const std::string& key) const = 0;
   virtual int32_t GetInt(const std::string& key, int32_t otherwise = 0) const = 0;
   virtual float GetFloat(const std::string& key, float otherwise = 0) const = 0;
   virtual std::string GetString(const std::string& key, const std::string& otherwise = "") const = 0;
-  virtual void SetInt(const std::string& key, int32_t value) = 0;  // under an empty key: ignored
+  virtual void SetInt(const std::string& key, int32_t value) = 0;  // ignored if the key is empty
   virtual void SetFloat(const std::string& key, float value) = 0;
   virtual void SetString(const std::string& key, const std::string& value) = 0;
   virtual void DeleteKey(const std::string& key) = 0;
   virtual void DeleteAll() = 0;
   virtual void Save() = 0;
-  virtual bool IsDirty() const { return false; }  // there are changes that Save has yet to store
+  virtual bool IsDirty() const { return false; }  // true if there are unsaved changes
 };
 
-// On phones and computers: the device's own preferences.
+// For phones and computers: uses the engine's preferences.
 struct EnginePlayerPrefs : Engine::Object, IBrisomiPlayerPrefs {
   explicit EnginePlayerPrefs(Engine::Preferences& store = Engine::Preferences::Plain()) : _store(store) {}
   bool HasKey(const std::string& key) const override { return _store.Has(key); }
@@ -47,13 +48,13 @@ struct EnginePlayerPrefs : Engine::Object, IBrisomiPlayerPrefs {
   Engine::Preferences& _store;
 };
 
-// For tokens and the player's id: nobody reads them off the device.
+// For tokens and the player's id, which can't be read from the device's storage.
 struct ProtectedPlayerPrefs : EnginePlayerPrefs {
   ProtectedPlayerPrefs() : EnginePlayerPrefs(Engine::Preferences::Protected()) {}
   std::string GetString(const std::string& key, const std::string& otherwise = "") const override;
 };
 
-// On consoles: one file of the SDK's own, "BrisomiPrefs.v1.json". One that can't be read is put aside.
+// For consoles: a single file, "BrisomiPrefs.v1.json". An unreadable file is renamed and kept.
 class FileBasedPlayerPrefs : public Engine::Object, public IBrisomiPlayerPrefs {
  public:
   explicit FileBasedPlayerPrefs(MountPoint& mountPoint);
@@ -77,7 +78,7 @@ class FileBasedPlayerPrefs : public Engine::Object, public IBrisomiPlayerPrefs {
   T Get(const std::string& key, const T& otherwise) const;
   void Load();
   template <class T>
-  bool Take(const Engine::Any& entries);  // false: some keys were there already
+  bool Take(const Engine::Any& entries);  // false if some keys already existed
   template <class T>
   Engine::ValueList Entries() const;
 
@@ -87,12 +88,13 @@ class FileBasedPlayerPrefs : public Engine::Object, public IBrisomiPlayerPrefs {
   MountPoint& _mountPoint;
 };
 
-// Makes those of the application, on the device that it has.
+// Creates the application's preferences, depending on the platform.
 struct BrisomiPlayerPrefsFactory {
   static IBrisomiPlayerPrefs& GetBrisomiPlayerPrefsForRuntimePlatform();
 };
 
-// The last of all to hear of a pause or the end, so that whatever others store then is saved, too.
+// Saves the preferences on a pause and at the end. It runs after all other service behaviours, so that their changes
+// are included.
 struct BrisomiPlayerPrefsServiceBehaviour : AbstractServiceBehaviour {
   explicit BrisomiPlayerPrefsServiceBehaviour(IBrisomiPlayerPrefs& prefs) : _prefs(prefs) {}
   int32_t Priority() const override { return INT32_MAX; }

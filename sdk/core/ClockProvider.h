@@ -5,14 +5,14 @@
 
 namespace Kestrix {
 
-// The game may bring a clock that knows the server's time: ProvidersApi::SetupProvider<IClockProvider>(clock, true).
+// The game may provide a clock with the server's time: ProvidersApi::SetupProvider<IClockProvider>(clock, true).
 struct IClockProvider {
   virtual ~IClockProvider() = default;
   virtual Engine::DateTime GetServerTime() const = 0;
   virtual Engine::DateTime GetDeviceTime() const = 0;
 };
 
-// The one that all modules go by: the game's, or the device's while there is none.
+// The clock used by all modules: the game's, or the device's if there is none.
 AtomicReference<IClockProvider>& SharedClock();
 
 struct DefaultClock : Engine::Object, IClockProvider {
@@ -20,13 +20,13 @@ struct DefaultClock : Engine::Object, IClockProvider {
   Engine::DateTime GetDeviceTime() const override;
 };
 
-// Runs an action at most once in a while.
+// Runs an action at most once per cooldown period.
 class ThrottledAction {
  public:
-  // With `startsNow` the cooldown has to pass before the first run, too.
+  // startsNow: the first run also has to wait for the cooldown.
   ThrottledAction(Engine::Callback<void()> action, Engine::TimeSpan cooldown, AtomicReference<IClockProvider>& clock,
                   bool startsNow);
-  bool UpdateIfNeeded(bool forceUpdate = false);  // whether it ran
+  bool UpdateIfNeeded(bool forceUpdate = false);  // returns true if it ran
   void SetCooldown(Engine::TimeSpan cooldown) { _cooldown = cooldown; }
 
  private:

@@ -6,7 +6,7 @@ namespace Kestrix {
 
 ENUM(BuildType, Debug, Production, AdHoc);
 
-// What the publisher knows this build by.
+// The values that identify this build to the publisher.
 struct CommonConfig : ConfigAsset<CommonConfig> {
   NESTED_ENUM(SDKLogLevels, Error, Warning, Log, Trace, None)
 
@@ -29,18 +29,18 @@ struct CommonConfig : ConfigAsset<CommonConfig> {
   DESCRIBED(CommonConfig)
 };
 
-// The publisher's services: addresses and tokens that belong to no module's own asset.
+// The addresses and tokens of the publisher's services, unless they belong to the config asset of one module.
 struct PublisherConfig : ConfigAsset<PublisherConfig> {
   std::string CollectorRegisterHost, CollectorEventsHost;  // behind "https://", the API key and a dot
-  std::string PrivacyServiceUrl;                           // consent to share data
+  std::string PrivacyServiceUrl;                           // for consent to data sharing
   std::string RemoteConfigUrl;                             // the root of the static configuration
-  std::string ConfigResolverUrl;                           // of the dynamic one; {0}: the server affinity
+  std::string ConfigResolverUrl;  // address of the dynamic configuration; {0}: the server affinity
   std::string ConfigResolverToken;
-  std::string MessagingUrl;                   // messages for the player; {0}: the host that MessagingConfig names
-  std::string MessagingHost, MessagingToken;  // where MessagingConfig names none
-  std::string AdUnitServiceUrl;               // what ads are worth
-  std::string LooseMailDomain;                // "@…": where dots and all behind a "+" don't make another address
-  float StallSeconds = 30;                    // a download has failed when nothing has come for so long
+  std::string MessagingUrl;                   // in-app messages; {0}: the host from MessagingConfig
+  std::string MessagingHost, MessagingToken;  // used if MessagingConfig has none
+  std::string AdUnitServiceUrl;               // prices of ads
+  std::string LooseMailDomain;                // "@…": in its mail addresses, dots and everything after "+" are ignored
+  float StallSeconds = 30;                    // a download fails if no data arrives for this time
   DESCRIBED(PublisherConfig)
 };
 

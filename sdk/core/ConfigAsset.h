@@ -5,7 +5,7 @@
 
 namespace Kestrix {
 
-// What a build settles for the SDK. The tool that makes builds fills these assets through this interface.
+// Build settings of the SDK. The build tool fills these assets by this interface.
 struct IConfig {
   virtual ~IConfig() = default;
   virtual std::string Name() const = 0;
@@ -13,8 +13,8 @@ struct IConfig {
   virtual bool Validate() const = 0;
 };
 
-// One such asset: "Assets/BuiltIn/Kestrix/CommonConfig.asset" for CommonConfig. A build without it has the defaults of
-// the class. Main thread.
+// Base class of such an asset: "Assets/BuiltIn/Kestrix/CommonConfig.asset" for CommonConfig. Without the file, the
+// defaults of the class are used. Main thread only.
 template <class T>
 struct ConfigAsset : Engine::DataAsset, IConfig {
   static T& GetConfig() {

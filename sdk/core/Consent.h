@@ -5,10 +5,10 @@
 
 namespace Kestrix {
 
-ENUM(PlayerConsentData, DataSharing, Coppa, Gdpr);  // what a player may consent to
+ENUM(PlayerConsentData, DataSharing, Coppa, Gdpr);
 ENUM(PlayerConsentStatus, Revoked = 0, Granted = 1, Unknown = -1);
 
-std::string ConsentName(PlayerConsentData data);  // "share_data", "COPPA", "GDPR": in events
+std::string ConsentName(PlayerConsentData data);  // names used in events: "share_data", "COPPA", "GDPR"
 
 struct Consent {
   PlayerConsentData Data = PlayerConsentData::DataSharing;
@@ -25,8 +25,8 @@ struct IConsentApi {
   virtual PlayerConsentStatus GetStatus(PlayerConsentData data) const = 0;
   virtual Engine::Event<const Consent&>& OnConsentStatusChanged() = 0;
 
-  // The dialogs are those of a consent-management platform. Until one is ready they answer at once with the present
-  // status.
+  // These dialogs belong to a consent-management platform. Until one is ready, they call back immediately with the
+  // current status.
   virtual bool ShouldShowGdprConsentDialog() const = 0;
   virtual bool ShouldShowGdprPreferencesDialog() const = 0;
   virtual void ShowGdprConsentDialog(Engine::Callback<void(PlayerConsentStatus)> onClosed = {}) = 0;
@@ -37,7 +37,7 @@ struct IConsentApi {
   virtual bool IsConsentManagementPlatformInitialized() const = 0;
 };
 
-// The consent to share data is also kept by the publisher's privacy service.
+// Consent to data sharing, which the publisher's privacy service also stores.
 struct IDataSharingConsentApi {
   virtual ~IDataSharingConsentApi() = default;
   virtual bool AutoRefreshEnabled() const = 0;

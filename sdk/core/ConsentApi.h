@@ -11,7 +11,8 @@ struct CmpConsentData {
   bool IsGranted = false;
   std::string ConsentString;
 };
-// A module that brings one publishes it: ProvidersApi::SetupProvider<IConsentManagementPlatformService>(it, true).
+// A module that contains such a platform registers it:
+// ProvidersApi::SetupProvider<IConsentManagementPlatformService>(it, true).
 struct IConsentManagementPlatformService {
   virtual ~IConsentManagementPlatformService() = default;
   virtual bool IsConsentManagementPlatformInitialized() const = 0;
@@ -23,11 +24,11 @@ struct IConsentManagementPlatformService {
   virtual Engine::Event<const CmpConsentData&>& OnConsentUpdated() = 0;
 };
 
-// All consents in one place.
+// Combines all consents.
 class ConsentApi : public Engine::Object, public IConsentApi {
  public:
   explicit ConsentApi(DataSharingConsentProvider& dataSharing);
-  void RegisterCmpConsentUpdatedCallback();  // once all modules have started
+  void RegisterCmpConsentUpdatedCallback();  // called when all modules have started
   const std::string& ConsentString(PlayerConsentData data) const { return Provider(data).ConsentString(); }
 
   void SetCoppaGranted(bool isGranted) override { _coppa.Apply(isGranted); }

@@ -6,15 +6,15 @@
 
 namespace Kestrix {
 
-// What the player has consented to, for one kind of data. Kept from one start to the next.
+// The player's consent for one kind of data. It is kept across restarts.
 class ConsentProvider : public Engine::Object {
  public:
   explicit ConsentProvider(PlayerConsentData data, PlayerConsentStatus otherwise = PlayerConsentStatus::Unknown,
                            IBrisomiPlayerPrefs& prefs = KestrixServiceFactory::GetService<IBrisomiPlayerPrefs>());
   PlayerConsentStatus Status() const { return _status; }
-  const std::string& ConsentString() const { return _consentString; }  // from a consent-management platform
+  const std::string& ConsentString() const { return _consentString; }  // set by a consent-management platform
 
-  // False: that is known already. The first word after a start is always stored and told.
+  // Returns false if the value is already known. The first value after a start is always stored and reported.
   bool Apply(bool isGranted) { return Apply(isGranted, _consentString); }
   virtual bool Apply(bool isGranted, const std::string& consentString);
   Engine::Event<const Consent&> OnConsentStatusChanged;

@@ -20,7 +20,7 @@ CoreAndroidBridge::CoreAndroidBridge() {
 
 void CoreAndroidBridge::AndroidMessage(const std::string& objectName, const std::string& methodName,
                                        const std::string& message) {
-  Engine::OnMainThread([=] {  // the object may be gone by now
+  Engine::OnMainThread([=] {  // the object may be destroyed by then
     if (Engine::Scenes::FindObject(objectName)) Engine::Scenes::Deliver(objectName, methodName, message);
   });
 }
@@ -35,7 +35,7 @@ void CoreAndroidBridge::OnEmulatorCheckNative(bool isEmulator) {
   KestrixServiceFactory::GetService<AndroidEmulatorDetector>().NotifyAndroidEmulatorResult(isEmulator);
 }
 
-// ---- The player's answer to a question for a permission
+// ---- The player's response to a permission request
 
 static void Answer(ICoreApi::PermissionAnswer Answers::* answer, const std::string& permission) {
   Engine::OnMainThread(

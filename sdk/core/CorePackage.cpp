@@ -14,7 +14,7 @@ namespace Kestrix {
 
 static const Packages::Entry<CorePackage> _entry(1, "com.kestrix.sdk.core", "core", "6.4.0");
 
-// What all other packages stand on. Classes that need no more than their constructor are made on the first request.
+// Creates the services used by all other packages. Classes with a default constructor are created on first use instead.
 void CorePackage::Init() {
   KestrixPlatform::Instance();
   auto& prefs = BrisomiPlayerPrefsFactory::GetBrisomiPlayerPrefsForRuntimePlatform();
@@ -32,7 +32,7 @@ void CorePackage::Init() {
   ServiceBehaviourRegister::Add(KestrixServiceFactory::Make<CoreServiceBehaviour>(coreApi));
   ServiceBehaviourRegister::Add(KestrixServiceFactory::Make<ProvidersServiceBehaviour>(dataSharing));
   ServiceBehaviourRegister::Add(KestrixServiceFactory::Make<BrisomiPlayerPrefsServiceBehaviour>(prefs));
-  KestrixServiceFactory::Make<CoreAndroidBridge>();  // last: the device may call at once, or not be there at all
+  KestrixServiceFactory::Make<CoreAndroidBridge>();  // last: the device may call back immediately, or be missing
 }
 
 void CorePackage::AfterInit() {

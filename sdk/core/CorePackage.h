@@ -6,13 +6,13 @@
 
 namespace Kestrix {
 
-// The names are those of the Android permissions.
+// Named like the Android permissions.
 ENUM(DangerousAndroidPermission, ACCESS_FINE_LOCATION, ADD_VOICEMAIL, BODY_SENSORS, CALL_PHONE, CAMERA, GET_ACCOUNTS,
      PROCESS_OUTGOING_CALLS, READ_CALENDAR, READ_CALL_LOG, READ_CONTACTS, READ_EXTERNAL_STORAGE, READ_SMS, RECEIVE_MMS,
      RECEIVE_SMS, RECEIVE_WAP_PUSH, RECORD_AUDIO, SEND_SMS, USE_SIP, WRITE_CALENDAR, WRITE_CALL_LOG, WRITE_CONTACTS,
      WRITE_EXTERNAL_STORAGE);
 
-// Who plays, and what the device tells the game. Texts that are not known are empty.
+// Information about the player and the device. Unknown texts are empty.
 struct ICoreApi {
   using PermissionAnswer = Engine::Callback<void(const std::string& permission)>;
 
@@ -23,7 +23,7 @@ struct ICoreApi {
   virtual bool GooglePlayAdTrackingEnabled() const = 0;
 
   virtual Engine::Event<>& OnKestrixSDKInitComplete() = 0;
-  virtual Engine::Event<const std::string&>& OnDeepLinkRequested() = 0;  // the address as it came
+  virtual Engine::Event<const std::string&>& OnDeepLinkRequested() = 0;  // the unmodified address
   virtual Engine::Event<int32_t>& OnMemoryWarning() = 0;                 // with Android's level
   virtual Engine::Event<bool>& OnApplicationFocusChanged() = 0;
   virtual Engine::Event<>& OnSetupDeferred() = 0;  // a frame after the start of the SDK
@@ -35,7 +35,7 @@ struct ICoreApi {
   virtual void RequestAppReview(bool useFakeAppReview) = 0;
   virtual void SetGameLocale(const std::string& gameLocale) = 0;  // "en_US"
   virtual void ShowAppInfo() = 0;
-  virtual void SetReadyForDeepLinks() = 0;  // hands over those that have come before
+  virtual void SetReadyForDeepLinks() = 0;  // delivers the links received so far
 
   virtual void RequestPermission(DangerousAndroidPermission permission, PermissionAnswer permitted,
                                  PermissionAnswer notPermittedShowRationale, PermissionAnswer notPermitted) = 0;
@@ -46,7 +46,8 @@ struct ICoreApi {
 
 struct IDeepLinkBroadcaster {
   virtual ~IDeepLinkBroadcaster() = default;
-  virtual void NotifyDeeplink(const std::string& link) = 0;  // to the game, once it is ready; unreadable: dropped
+  // Passes it to the game once that is ready; drops an invalid one.
+  virtual void NotifyDeeplink(const std::string& link) = 0;
 };
 
 struct IPlatformDataApi;

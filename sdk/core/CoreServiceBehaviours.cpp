@@ -31,7 +31,8 @@ Engine::Routine CoreServiceBehaviour::SetUpDeferred() {
 
 void CoreServiceBehaviour::OnApplicationFocus(bool hasFocus) { _coreApi.OnApplicationFocusChanged().Raise(hasFocus); }
 void CoreServiceBehaviour::OnApplicationPause(bool isPaused) {
-  if (!isPaused) Get<AdvertisingIdProvider>().RequestAdvertisingId();  // the settings may have changed meanwhile
+  // The player may have changed the device's settings.
+  if (!isPaused) Get<AdvertisingIdProvider>().RequestAdvertisingId();
 }
 
 // ---- Network

@@ -7,7 +7,7 @@ namespace Kestrix {
 
 class CoreApi;
 
-// With the first frame: asks for the device's ids, and tells the device and the game that the SDK is there.
+// In the first frame, requests the device's ids and tells the device and the game that the SDK is ready.
 class CoreServiceBehaviour : public AbstractServiceBehaviour {
  public:
   explicit CoreServiceBehaviour(CoreApi& coreApi) : _coreApi(coreApi) {}
@@ -21,7 +21,7 @@ class CoreServiceBehaviour : public AbstractServiceBehaviour {
   CoreApi& _coreApi;
 };
 
-// Looks every ten seconds whether the network is another one. What is back within that time was never gone.
+// Checks every ten seconds whether the type of network has changed. Shorter interruptions aren't noticed.
 class NetworkReachabilityServiceBehaviour : public AbstractServiceBehaviour {
  public:
   int32_t Priority() const override { return 10001; }

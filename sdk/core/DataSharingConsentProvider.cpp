@@ -11,7 +11,7 @@ namespace Kestrix {
 
 static constexpr double _refreshPeriodInSeconds = 300;
 
-// Who has forbidden on this device that his data are shared is marked until the service has heard of that.
+// A player who has refused data sharing on this device is marked here until the service confirms it.
 static Engine::Preferences& Marks() { return Engine::Preferences::Protected(); }
 static std::string MarkOf(const std::string& userId) { return "Brisomi.PlayerProfile.ForbidsDataSharing." + userId; }
 
@@ -47,7 +47,7 @@ bool DataSharingConsentProvider::IsOwnWordFresh() const {
 }
 
 void DataSharingConsentProvider::TryTriggerRefresh() {
-  // The player may decide before signing in: the decision counts for the new id.
+  // A decision made before signing in applies to the new user id.
   if (_ownWordUser.empty()) _ownWordUser = _userId.Get();
   if (!_userId.Get().empty() && Marks().Has(MarkOf(""))) {
     Marks().Remove(MarkOf(""));
@@ -65,7 +65,7 @@ Engine::Routine DataSharingConsentProvider::Refresh() {
     Engine::WebRequest request("GET", Engine::Format(_url, CommonConfig::GetApiKey(), Engine::EscapeUrl(userId)));
     request.StallSeconds = PublisherConfig::GetConfig().StallSeconds;
     reply = co_await request.Send();
-  } while (userId != _userId.Get());  // the player has changed meanwhile: the answer is about the one before
+  } while (userId != _userId.Get());  // another player has signed in meanwhile, so the response is outdated
   if (!IsOwnWordFresh()) Take(reply);
 }
 
@@ -84,7 +84,7 @@ void DataSharingConsentProvider::Take(const Engine::WebReply& reply) {
   }
 }
 
-// ---- When it is asked
+// ---- When the service is asked
 
 void ProvidersServiceBehaviour::Start() {
   TryAutoRefresh();

@@ -13,9 +13,9 @@ struct WebReply;
 
 namespace Kestrix {
 
-// The consent to share data with others: granted until the player or the publisher's privacy service says no. The
-// player's own decision holds against what the service still remembers: a yes for a while, a no until the service has
-// told it, too.
+// The consent to share data with others: granted until the player or the publisher's privacy service refuses it. The
+// player's own decision takes precedence over an older value of the service: a consent for some minutes, a refusal
+// until the service confirms it.
 class DataSharingConsentProvider : public ConsentProvider, public IDataSharingConsentProvider {
  public:
   DataSharingConsentProvider();
@@ -46,8 +46,8 @@ class DataSharingConsentProvider : public ConsentProvider, public IDataSharingCo
   Engine::Event<bool> _onChanged, _onChangedLocally;
 };
 
-// Asks the privacy service whenever it may know more: at the start, about another user, with the network back, and when
-// the player comes back.
+// Asks the privacy service whenever it may have a new value: at the start, for another user, when the network is
+// available again, and when the player returns to the game.
 class ProvidersServiceBehaviour : public AbstractServiceBehaviour {
  public:
   explicit ProvidersServiceBehaviour(IDataSharingConsentProvider& dataSharing) : _dataSharing(dataSharing) {}

@@ -5,7 +5,7 @@
 
 namespace Kestrix {
 
-// Folders often have the player's name in them, and the command line may hold anything.
+// Excludes folders, which often contain the player's name, and the command line, which may contain anything.
 static bool IsPrivate(std::string_view fact) { return fact.ends_with("Folder") || fact == "CommandLine"; }
 
 DeviceAttributesProvider::DeviceAttributesProvider() {

@@ -4,9 +4,9 @@
 
 namespace Kestrix {
 
-// What rules and messages can ask about the device: "Device:OSName", "Device:NetworkState", and Engine::Device's facts
-// by their names. Folders and the command line are left out, since the publisher's services get all of it. Only
-// "Device:NetworkState" and "Device:NetworkType" are followed; the rest is as it was at the start.
+// Provides information about the device to rules and messages: "Device:OSName", "Device:NetworkState", and the members
+// of Engine::Device by name. Folders and the command line are excluded, since all values are sent to the publisher's
+// services. Only "Device:NetworkState" and "Device:NetworkType" are updated; the other values are those at the start.
 class DeviceAttributesProvider : public Engine::Object, public IAttributesProvider {
  public:
   DeviceAttributesProvider();

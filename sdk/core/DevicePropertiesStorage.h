@@ -4,7 +4,7 @@
 
 namespace Kestrix {
 
-// What modules add to the facts that every device reports of itself. Main thread.
+// Properties that modules add to those that every device reports. Main thread only.
 struct DevicePropertiesStorage : Engine::Object {
   void Add(const std::string& key, const std::string& value) { _properties[key] = value; }
   std::optional<std::string> Get(const std::string& key) const {

@@ -7,16 +7,16 @@
 
 namespace Kestrix {
 
-// What the SDK asks of the engine, by its own names. Main thread.
+// The SDK's interface to the engine. Main thread only.
 struct EngineFacade {
   static std::string AppVersion() { return Engine::Device().Version; }
-  static Engine::Platform RuntimePlatform() {  // OutOfRangeError for one on which nothing can be kept
+  static Engine::Platform RuntimePlatform() {  // throws OutOfRangeError on a platform without storage
     const Engine::Platform platform = Engine::Device().Platform;
     if (platform != Engine::Platform::Editor && platform != Engine::Platform::Unknown) return platform;
     throw Engine::OutOfRangeError("Unsupported runtime platform.", "runtimePlatform");
   }
   static Engine::Reachability InternetReachability() { return Engine::Device().Reachability; }
-  // Goes on from scene to scene, as long as the object whose routine it is.
+  // The routine continues across scene changes, as long as its object exists.
   static Engine::RoutineHandle StartRoutine(Engine::Routine routine) {
     return Engine::Routines::Start(std::move(routine));
   }

@@ -5,7 +5,8 @@
 
 namespace Kestrix {
 
-// Turns a feature on for a share of all devices. Each device draws once for a feature and keeps what it drew.
+// Enables a feature on a certain percentage of all devices. Each device draws a random number once per feature and
+// keeps it.
 class FeatureFlag : public Engine::Object {
  public:
   explicit FeatureFlag(IBrisomiPlayerPrefs& prefs = KestrixServiceFactory::GetService<IBrisomiPlayerPrefs>())

@@ -4,12 +4,12 @@
 
 namespace Kestrix {
 
-// What a service has answered, or why it has not.
+// The response of a service, or the reason why there is none.
 template <class T>
 struct GenericResponse {
   T Result = {};
   bool HasError = false;
-  bool IsRetrayable = false;  // the same request may go better later
+  bool IsRetrayable = false;  // a later attempt may succeed
   std::string Error = {};
 };
 

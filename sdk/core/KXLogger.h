@@ -4,8 +4,8 @@
 
 namespace Kestrix {
 
-// What the SDK says of its own work: "[KESTRIX-SDK][Tag] message". Only a build with one of the symbols
-// SDK_LOGLEVEL_TRACE, _LOG, _WARNING, _ERROR or _EXCEPTION has such lines at all. Any thread.
+// The SDK's own log messages: "[KESTRIX-SDK][Tag] message". They are compiled only if one of the symbols
+// SDK_LOGLEVEL_TRACE, _LOG, _WARNING, _ERROR or _EXCEPTION is defined. Thread-safe.
 struct KXLogger {
 #if defined(SDK_LOGLEVEL_TRACE)
   static constexpr int32_t Detail = 5;
@@ -35,11 +35,11 @@ struct KXLogger {
   static void LogException(const std::exception& error, std::string_view tag = "") {
     if constexpr (Detail >= 1) LogInternal(Engine::Severity::Exception, error.what(), tag);
   }
-  // In production only errors, unless the app is made for debugging.
+  // In production, only errors are logged, except in a debug build.
   static void LogInternal(Engine::Severity level, std::string_view message, std::string_view tag);
 };
 
-// The levels by the names that settings use: "error", "assert", "warning", "log", and "exception" for all else.
+// Converts the level names used in settings: "error", "assert", "warning", "log"; any other name means "exception".
 struct KestrixCoreExtensions {
   static Engine::Severity SetLogType(std::string_view type);
   static std::string AsText(Engine::Severity level);

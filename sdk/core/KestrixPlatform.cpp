@@ -16,7 +16,7 @@ void KestrixPlatform::HandleCreation() {
     return;
   }
   _instance = this;
-  Owner().Name = "KestrixPlatform";  // the device finds it by name; a scene may have brought it under another
+  Owner().Name = "KestrixPlatform";  // the device finds it by this name, whatever it was called in its scene
   Engine::KeepAcrossScenes(Owner());
 }
 

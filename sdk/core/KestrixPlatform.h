@@ -4,9 +4,10 @@
 
 namespace Kestrix {
 
-// The SDK's object in the world, there from one scene to the next: tells the service behaviours what happens.
+// The SDK's object in the scenes, which is kept across scene changes. It passes frame and application events to the
+// service behaviours.
 struct KestrixPlatform : Engine::Component {
-  static KestrixPlatform& Instance();  // made when there is none
+  static KestrixPlatform& Instance();  // creates one if necessary
 
   void HandleCreation() override;
   void HandleSceneStart() override;

@@ -8,9 +8,9 @@ namespace Kestrix {
 namespace {
 
 struct Services {
-  std::recursive_mutex Lock;  // recursive: the constructor of a service asks for others
+  std::recursive_mutex Lock;  // recursive, since a service's constructor may request others
   std::unordered_map<std::type_index, Engine::Ref<Engine::Object>> ByKind;
-  std::vector<Engine::Owned<Engine::Object>> Kept;  // in the order made
+  std::vector<Engine::Owned<Engine::Object>> Kept;  // in the order of creation
 };
 Services& All() {
   static Services services;
@@ -44,7 +44,7 @@ Engine::Object* KestrixServiceFactory::FindOrMake(std::type_index kind, void (*m
 
 void KestrixServiceFactory::End() {
   while (true) {
-    Engine::Owned<Engine::Object> last;  // ends outside the lock: others may be waiting for it
+    Engine::Owned<Engine::Object> last;  // destroyed outside the lock, since other threads may be waiting for it
     std::lock_guard lock(All().Lock);
     if (All().Kept.empty()) break;
     last = std::move(All().Kept.back());

@@ -6,10 +6,11 @@
 
 namespace Kestrix {
 
-// The shared objects of the SDK, each found by the classes and interfaces that it is filed under. Any thread.
+// The SDK's service locator: returns shared objects by the class or interface under which they are registered.
+// Thread-safe.
 struct KestrixServiceFactory {
-  // Makes an object, files it under its class and these interfaces, and keeps it until the application ends; the newest
-  // goes first.
+  // Creates an object, registers it under its class and these interfaces, and owns it until the end of the application.
+  // Objects are destroyed in reverse order.
   template <class T, class... Interfaces, class... A>
   static T& Make(A&&... arguments) {
     Engine::Owned<T> made = Engine::MakeOwned<T>(std::forward<A>(arguments)...);
@@ -17,7 +18,7 @@ struct KestrixServiceFactory {
     Keep(std::move(made), {typeid(T), typeid(Interfaces)...});
     return object;
   }
-  // Files an object that somebody else owns, in place of the one before.
+  // Registers an object that has another owner; replaces the previous one.
   template <class T>
   static void Register(T& service) {
     File(typeid(T), Engine::ObjectBehind(&service));
@@ -27,8 +28,8 @@ struct KestrixServiceFactory {
     File(typeid(T), nullptr);
   }
 
-  // What nobody has filed is made on the first request. MissingError where that can't be: an interface, or a class
-  // whose constructor wants arguments.
+  // Returns the registered object. A class that isn't registered is created on first use by its default constructor;
+  // otherwise this throws MissingError.
   template <class T>
   static T& GetService() {
     Engine::Object* found = nullptr;

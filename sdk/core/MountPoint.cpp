@@ -18,7 +18,7 @@ using Engine::Files;
 
 namespace {
 
-// Held during each file operation of all mount points.
+// Locked during each file operation of any mount point.
 struct FileSystemLock : std::lock_guard<std::recursive_mutex> {
   FileSystemLock() : lock_guard(Mutex) {}
   static inline std::recursive_mutex Mutex;
@@ -42,7 +42,7 @@ std::string Absolute(const std::string& path) {
 
 }  // namespace
 
-// A name of its own for every other id: none of the plain ones begins with a dot.
+// Other ids get a name that begins with a dot, which an unchanged id never does, so all names are unique.
 std::string MountPoint::NameOf(const std::string& id) {
   bool isPlain = !id.empty() && id.size() <= 200 && !id.starts_with('.') &&
                  !id.ends_with(Engine::UnfinishedExtension) &&
@@ -64,7 +64,7 @@ std::string MountPoint::GetDirectoryRoot(const std::string& path) const {
   return fs::path(ConvertRelativeMountPointPathToFullPath(path)).root_path().string();
 }
 
-// ---- What there is
+// ---- Queries
 
 int64_t MountPoint::UsedStorage() const {
   FileSystemLock lock;
@@ -139,7 +139,7 @@ void MountPoint::AppendAllLines(const std::string& path, const std::vector<std::
   AppendAllText(path, Lines(contents));
 }
 
-// ---- Files and folders as wholes
+// ---- Operations on whole files and folders
 
 void MountPoint::Copy(const std::string& source, const std::string& destination, bool overwrite) {
   std::string from = ConvertRelativeMountPointPathToFullPath(source);
@@ -201,16 +201,16 @@ void MountPoint::DeleteDirectory(const std::string& path, bool recursive) {
   Check(code, folder);
 }
 
-// ---- Whose folder is where
+// ---- The folders of the modules
 
 static const std::string& PersistentFolder() {
-  EngineFacade::RuntimePlatform();  // complains of one on which nothing can be kept
+  EngineFacade::RuntimePlatform();  // throws on a platform without storage
   return Engine::Device().DataFolder;
 }
 
 MountPointService::MountPointService() : _persistent(PersistentFolder()), _temporary(Engine::Device().CacheFolder) {}
 
-// The first start writes a file, and so tells at once whether anything can be written here.
+// Writes a file at the first start, to find out immediately whether the storage is writable.
 MountPointService::Storage::Storage(const std::string& root) : Root(root) {
   static const std::string probe = "brisomi_Q8gFbOuqm8W3dn1E9A6gjafAN3NrJHQi";
   if (!Root.Exists(probe)) Root.WriteAllText(probe, "");
@@ -230,7 +230,7 @@ MountPoint& MountPointService::Storage::Get(const std::string& identifier) {
 
 void MountPointService::Storage::AddLegacyPath(const std::string& identifier, const std::string& relativePath) {
   if (identifier.empty()) throw Engine::ArgumentError("Identifier cannot be null or empty", "identifier");
-  Root.ConvertRelativeMountPointPathToFullPath(relativePath);  // complains about one that leads out
+  Root.ConvertRelativeMountPointPathToFullPath(relativePath);  // throws if the path leaves the folder
   std::lock_guard lock(Lock);
   LegacyPaths.emplace(identifier, relativePath);
 }

@@ -7,22 +7,22 @@
 
 namespace Kestrix {
 
-// A module's own folder. Paths are relative to it and stay inside: else ArgumentError. Any thread; one file operation
-// at a time in the whole process; failures are FileError. What is written appears whole or not at all; what is
-// appended doesn't.
+// A module's own folder. Paths are relative to it; one that leaves the folder throws ArgumentError. Thread-safe: there
+// is only one file operation at a time in the whole process. Errors throw FileError. A written file is complete or
+// unchanged, but an appended text may be incomplete.
 class MountPoint : public Engine::Object {
  public:
-  explicit MountPoint(std::string root);  // made if need be
-  // What a file for this id is called, whatever the id is: the id itself where it can be a name.
+  explicit MountPoint(std::string root);  // creates the folder if necessary
+  // Returns a valid file name for any id: the id itself if possible.
   static std::string NameOf(const std::string& id);
 
-  int64_t UsedStorage() const;  // bytes in all its files
+  int64_t UsedStorage() const;  // total size of its files in bytes
   bool Exists(const std::string& path) const;
   std::vector<std::string> GetFiles(const std::string& path = "", const std::string& searchPattern = "*") const;
   std::vector<std::string> GetDirectories(const std::string& path = "", const std::string& searchPattern = "*") const;
 
-  // Texts lie in UTF-8. One that is written in an encoding by name, "UTF-8" or "UTF-16LE", begins with the encoding's
-  // mark. A reader goes by the mark, and only without one by the encoding that is named.
+  // Texts are stored as UTF-8. If an encoding is named, "UTF-8" or "UTF-16LE", the file begins with its byte-order
+  // mark. When reading, the mark determines the encoding; only without one, the named encoding is used.
   std::string ReadAllText(const std::string& path, const std::string& encoding = "UTF-8") const;
   std::vector<std::string> ReadAllLines(const std::string& path, const std::string& encoding = "UTF-8") const;
   Engine::Bytes ReadAllBytes(const std::string& path) const;
@@ -34,17 +34,17 @@ class MountPoint : public Engine::Object {
   void AppendAllLines(const std::string& path, const std::vector<std::string>& contents);
 
   void Copy(const std::string& source, const std::string& destination, bool overwrite = false);
-  void MoveFile(const std::string& source, const std::string& destination);  // never over another
+  void MoveFile(const std::string& source, const std::string& destination);  // never overwrites a file
   void MoveDirectory(const std::string& source, const std::string& destination);
-  // The source takes the destination's place. What stood there is kept as the backup, if one is named.
+  // Keeps the old destination as `backup` if that is given.
   void Replace(const std::string& source, const std::string& destination, const std::string& backup = "");
-  void DeleteFile(const std::string& path);  // absent: nothing
+  void DeleteFile(const std::string& path);  // ignores a missing file
   void CreateDirectory(const std::string& path);
   void DeleteDirectory(const std::string& path, bool recursive = false);
 
   std::string ConvertRelativeMountPointPathToFullPath(const std::string& path) const;  // "": the folder itself
   std::string ConvertFullPathToRelativeMountPointPath(const std::string& fullPath) const;
-  std::string GetDirectoryRoot(const std::string& path) const;  // the volume that holds it: "/"
+  std::string GetDirectoryRoot(const std::string& path) const;  // the volume that contains it: "/"
 
  private:
   std::vector<std::string> Children(const std::string& path, const std::string& searchPattern, bool wantsFolders) const;
@@ -52,17 +52,17 @@ class MountPoint : public Engine::Object {
   std::string _root;
 };
 
-// Gives each module its folder, below one that stays and one that the device may empty.
+// Provides each module with a persistent folder and a temporary one, which the device may delete.
 class MountPointService : public Engine::Object {
  public:
-  MountPointService();  // OutOfRangeError where files have no place
+  MountPointService();  // throws OutOfRangeError on a platform without storage
 
-  // Always the same for an identifier: "brisomi-analytics".
+  // Returns the same folder for the same identifier, such as "brisomi-analytics".
   MountPoint& GetMountPointForLocalPersistentStorage(const std::string& identifier);
   MountPoint& GetMountPointForLocalTemporaryStorage(const std::string& identifier);
   static constexpr bool IsExternalMountPointSupported = true;
-  Engine::Owned<MountPoint> GetMountPointForExternalStorage(const std::string& path) const;  // absent: FileError
-  // Where an earlier version had the files; before the mount point is asked for, and only once.
+  Engine::Owned<MountPoint> GetMountPointForExternalStorage(const std::string& path) const;  // FileError if missing
+  // Sets the folder used by earlier versions. Call it once, before the mount point is requested.
   void AddLegacyPathForPersistentStorageIdentifier(const std::string& identifier, const std::string& relativePath);
   void AddLegacyPathForTemporalStorageIdentifier(const std::string& identifier, const std::string& relativePath);
   int64_t LocalPersistentUsedStorage() const { return _persistent.Root.UsedStorage(); }

@@ -10,7 +10,8 @@
 
 namespace Kestrix {
 
-// As in a form: "+" for a space, the rest by small hexadecimal digits. The publisher's services compare such texts.
+// Encodes a text as in a web form: "+" for a space, lower-case hexadecimal digits for other characters. The publisher's
+// services compare such texts.
 static std::string Escaped(const std::string& text, bool escapeUrl) {
   constexpr std::string_view reserved = "@&;:<>=?\"'/\\!#%+$,{}|^[]`";
   if (!escapeUrl) return text;
@@ -40,11 +41,11 @@ Store NativeInfo::GetHalvorStore() { return Engine::EnumValue<Store>(GetStore(),
 std::string NativeInfo::GetWebStore() { return "other"; }
 std::string NativeInfo::GetInstallId() { return Engine::Device().UniqueId; }
 
-// ---- Its system
+// ---- The operating system
 
 std::string NativeInfo::GetOSName(bool escapeUrl) { return Escaped("android", escapeUrl); }
 
-// "Android OS 13 / API-33 (X)": what stands behind the last "OS".
+// Returns the part after the last "OS" in a text such as "Android OS 13 / API-33 (X)".
 std::string NativeInfo::GetOSVersion(bool escapeUrl) {
   std::string version = Engine::Device().OperatingSystem;
   while (version.ends_with("OS")) version.resize(version.size() - 2);
@@ -108,7 +109,7 @@ float NativeInfo::GetBatteryLevel() { return Engine::Device().Battery; }
 std::optional<bool> NativeInfo::IsRooted() { return NativeSession::Properties().IsRooted; }
 bool NativeInfo::IsEmulator() { return false; }
 
-// ---- What the player allows
+// ---- Permissions
 
 std::string NativeInfo::GetAdId(bool escapeUrl) {
   std::string id = KestrixServiceFactory::GetService<AdvertisingIdProvider>().AdvertisingId.Get();
@@ -131,7 +132,7 @@ void NativeInfo::GetPushNotificationsEnabledAsync(Engine::Callback<void(bool)> a
   action(GetPushNotificationsEnabled());
 }
 
-// ---- All of it
+// ---- Summary
 
 Engine::OrderedMap<std::string, std::string> NativeInfo::GetInfoDictionary(bool escapeUrl, bool macAddressWithColons) {
   return {{"app_version", GetAppVersion()},

@@ -7,14 +7,14 @@
 
 namespace Kestrix {
 
-// Whether the player allows tracking across apps; Invalid on a device that never asks.
+// The permission to track the player across apps; Invalid on devices that never ask for it.
 ENUM(IDFAPermissionStatus, NotDetermined, Restricted, Denied, Authorized, Invalid);
 ENUM(Store, Apple, Google, Amazon, Samsung, Huawei, Flexion);
 
-// What is known of the device and the app; what the device does not tell is "unknown". With `escapeUrl` the text can
-// stand in an address. Any thread.
+// Information about the device and the app; "unknown" if not available. escapeUrl: encodes the text for use in an
+// address. Thread-safe.
 struct NativeInfo {
-  static std::string GetAppVersion(bool escapeUrl = false);      // as it is, whatever the flag
+  static std::string GetAppVersion(bool escapeUrl = false);      // never encoded
   static std::string GetAppBuildNumber(bool escapeUrl = false);  // "0": unknown
   static std::string GetPackageName();
   static std::string GetPlatform();  // "android"
@@ -44,7 +44,7 @@ struct NativeInfo {
   static std::string GetIdForVendor(bool escapeUrl = false);
   static float GetBatteryLevel();
   static std::optional<bool> IsRooted();
-  static bool IsEmulator();  // never: CoreApi's check asks the device
+  static bool IsEmulator();  // always false: use the check in CoreApi
 
   static std::string GetAdId(bool escapeUrl = false);
   static bool IsAdTrackingEnabled();

@@ -18,7 +18,7 @@ static constexpr std::pair<const char*, std::string NativeSessionProperties::*> 
     {"macAddress", &NativeSessionProperties::MacAddress},
     {"deviceId", &NativeSessionProperties::DeviceId}};
 
-// The device answers with one list: a key, its value, the next key.
+// The device returns a single list of alternating keys and values.
 static Engine::ValueMap Ask() {
   auto answer = Engine::JavaObject::Class("com.kestrix.engine.AndroidNativeInfo")
                     .Call("getNativeProperties", Engine::JavaObject::Activity());

@@ -6,10 +6,10 @@
 
 namespace Kestrix {
 
-// What the device's own layer tells of it, all at once: NativeSession::Properties().
+// The properties provided by the device's native layer, all read at once: NativeSession::Properties().
 struct NativeSessionProperties {
   static constexpr const char* Unknown = "unknown";
-  static NativeSessionProperties Read();  // the defaults when the device does not tell everything
+  static NativeSessionProperties Read();  // uses the defaults for missing values
 
   std::string DeviceCarrier = Unknown, IdForVendor = Unknown, Locale = Unknown, AppBuildNumber = "0",
               DeviceBrand = Unknown, DeviceManufacturer = Unknown, DeviceModel = Unknown, OpenGLVersion = Unknown,
@@ -18,7 +18,7 @@ struct NativeSessionProperties {
   bool IsRooted = false;
 };
 
-// Asks once per application.
+// Reads the properties once per application.
 struct NativeSession : Engine::Object {
   static const NativeSessionProperties& Properties();
 

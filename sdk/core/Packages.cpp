@@ -24,7 +24,7 @@ void Run(void (*Packages::Setup::*step)()) {
 
 }  // namespace
 
-// Equal priorities stand by name, so that the order does not depend on the linker.
+// Packages with equal priorities are sorted by name, so that the order doesn't depend on the linker.
 void Packages::Add(const Setup& setup) {
   auto order = [](const Setup& a, const Setup& b) {
     return std::tie(a.Priority, a.ShortName) < std::tie(b.Priority, b.ShortName);

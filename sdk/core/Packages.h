@@ -6,10 +6,10 @@
 
 namespace Kestrix {
 
-// The modules of the SDK. Each adds itself from its own .cpp file:
+// The modules of the SDK. Each registers itself in its own .cpp file:
 //   static const Packages::Entry<AnalyticsPackage> _entry(20, "com.kestrix.sdk.analytics", "analytics", "2.6.1");
-// Its class has what it needs of three operations: `Register` runs before any module starts, `Init` starts it, lower
-// priorities first, `AfterInit` comes when all have started.
+// Its class may have three functions: `Register` runs before any module starts, `Init` starts it (lower priorities
+// first), and `AfterInit` runs when all modules have started.
 struct Packages {
   struct Setup {
     int32_t Priority;
@@ -32,7 +32,7 @@ struct Packages {
   static void Register();
   static void Start();
   static std::string GetPackages();                          // {"core":"6.4.0",…} in the order of their start
-  static std::string VersionOf(std::string_view shortName);  // "" for none
+  static std::string VersionOf(std::string_view shortName);  // "" if there is none
 
  private:
   static void Add(const Setup& setup);

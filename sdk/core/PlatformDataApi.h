@@ -14,7 +14,7 @@ struct PlatformTokenAndSignature {
   std::string Token, Signature;
 };
 
-// What the platform knows of who plays. A platform with accounts of its own signs requests with them.
+// Information about the player from the platform. A platform with its own accounts uses them to sign requests.
 struct IPlatformDataApi {
   virtual ~IPlatformDataApi() = default;
   virtual std::string GetUniqueIdentifier() const = 0;

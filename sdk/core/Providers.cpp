@@ -13,7 +13,7 @@ void GameLocaleProvider::GameLocaleChanged(const std::string& locale) {
   if (locale.size() == 5 && locale[2] == '_' && std::ranges::all_of(locale, isWord)) GameLocale.Set(locale);
 }
 
-// ---- Ids of the device
+// ---- Device ids
 
 AdvertisingIdProvider::AdvertisingIdProvider() {
   Engine::Bridge::Listen(_deviceLayer + "$AdvertisingIdInfoCallback", this);
@@ -23,8 +23,8 @@ void AdvertisingIdProvider::RequestAdvertisingId() {
   Engine::JavaObject::Class(_deviceLayer).Call<void>("updateAdvertisingIdInfo", Engine::Any(*this));
 }
 
-// On a thread of the device. When the player only forbids tracking, the id stays the same and its listeners hear
-// nothing.
+// Called on a thread of the device. If the player only refuses tracking, the id doesn't change and its listeners aren't
+// notified.
 void AdvertisingIdProvider::OnAdvertisingIdInfoResult(const std::string& id, bool isTrackingEnabled,
                                                       const std::string& error) {
   Engine::OnMainThread(Engine::Bind(this, [=, this] {

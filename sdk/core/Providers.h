@@ -6,17 +6,17 @@
 #include "sdk/core/NativeInfo.h"
 #include "sdk/core/Watched.h"
 
-// What modules attach to events, requests and rules: GetService<UserIdProvider>().UserId.Get(). Each is made on the
-// first request. Whoever learns a new value sets it.
+// Values that modules add to events, requests and rules: GetService<UserIdProvider>().UserId.Get(). Each provider is
+// created on first use. Code that receives a new value sets it here.
 namespace Kestrix {
 
 struct UserIdProvider : Engine::Object {
   explicit UserIdProvider(IBrisomiPlayerPrefs& prefs = KestrixServiceFactory::GetService<ProtectedPlayerPrefs>())
       : UserId(prefs, "KestrixProfile.UserId") {}
-  Watched<std::string> UserId;  // "": nobody is signed in
+  Watched<std::string> UserId;  // "" if no one is signed in
 };
 
-// What the collector of events knows this device by.
+// The token that identifies this device to the event collector.
 struct DeviceTokenProvider : Engine::Object {
   explicit DeviceTokenProvider(IBrisomiPlayerPrefs& prefs = KestrixServiceFactory::GetService<ProtectedPlayerPrefs>())
       : DeviceToken(prefs, "Kestrix.Analytics.DeviceToken") {}
@@ -35,11 +35,11 @@ struct UserDataProvider : Engine::Object {
 };
 
 struct GameLocaleProvider : Engine::Object {
-  void GameLocaleChanged(const std::string& locale);  // "en_US"; of another form: ignored
+  void GameLocaleChanged(const std::string& locale);  // "en_US"; other formats are ignored
   Watched<std::string> GameLocale;
 };
 
-// What advertisers know the device by. The device answers in its own time.
+// The device's advertising id, which is determined asynchronously.
 class AdvertisingIdProvider : public Engine::Object {
  public:
   AdvertisingIdProvider();
@@ -56,7 +56,7 @@ class AdvertisingIdProvider : public Engine::Object {
   DESCRIBED(AdvertisingIdProvider)
 };
 
-// What all apps of the publisher on this device have in common.
+// An id shared by all apps of the publisher on this device.
 struct VendorIdProvider : Engine::Object {
   void RequestAppSetId() { Engine::Routines::Start(FetchAppSetId()); }
   Watched<std::string> AppSetId;
@@ -76,8 +76,8 @@ struct NetworkReachabilityProvider : Engine::Object {
 };
 
 struct TelephonyStatusProvider : Engine::Object {
-  void TelephonyStatusChanged(const std::string& status);  // tells of a new one only; "": not known
-  Watched<std::string> TelephonyStatus;                    // the kind of network, by the device's own name
+  void TelephonyStatusChanged(const std::string& status);  // reports only changes; "" if unknown
+  Watched<std::string> TelephonyStatus;                    // the type of network, as named by the device
 };
 
 }  // namespace Kestrix

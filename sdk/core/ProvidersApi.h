@@ -6,16 +6,16 @@
 
 namespace Kestrix {
 
-// Facts about the player that rules and messages ask for by name.
+// Information about the player that rules and messages refer to by name.
 struct IAttributesProvider {
   virtual ~IAttributesProvider() = default;
-  virtual Engine::Any Get(const std::string& key) = 0;  // none: not known
+  virtual Engine::Any Get(const std::string& key) = 0;  // empty if unknown
   virtual Engine::ValueMap GetAllAttributes() = 0;
 };
 
 struct ProvidersApi {
-  // Publishes a provider to all modules; if anybody has called this for its interface before, only with `isOverride`.
-  // Without a provider: the reference alone, which may be empty or filled later.
+  // Makes a provider available to all modules. After an earlier call for the same interface, even one without a
+  // provider, it is set only with `isOverride`. Returns the reference, which may be empty or be set later.
   template <class T>
   static AtomicReference<T>& SetupProvider(Engine::Ref<T> provider = {}, bool isOverride = false) {
     bool isFirst = !KestrixServiceFactory::ServiceExists<AtomicReference<T>>();

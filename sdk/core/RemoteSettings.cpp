@@ -23,7 +23,7 @@ static Engine::Any Find(Engine::Any node, std::string_view path) {
   return node;
 }
 
-// What the document lacks, or has of a kind that can't be read, stays as it was.
+// A setting that is missing or invalid in the document keeps its value.
 void RemoteSettings::ProcessRemoteConfig(const Engine::Any& document) {
   for (RemoteSetting* setting : _settings) {
     Engine::Any value = Find(document, setting->Path);
@@ -48,7 +48,7 @@ void RemoteValue<T>::Take(const Engine::Any& data) {
   Set(value);
 }
 
-// Flags stand in the preferences as "true" and "false".
+// Flags are stored as "true" and "false".
 template <class T>
 void RemoteValue<T>::Load(const IBrisomiPlayerPrefs& prefs) {
   if (!prefs.HasKey(Key)) {

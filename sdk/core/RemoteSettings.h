@@ -11,14 +11,14 @@ namespace Kestrix {
 
 struct RemoteSetting;
 
-// What the publisher may settle from afar for one module: a table of RemoteValues. They are remembered, so the next
-// start has them before any download.
+// The settings of a module that the publisher can change remotely: a table of RemoteValues. They are stored, so that
+// the next start has them before any download.
 struct RemoteSettings : Engine::Object {
   explicit RemoteSettings(IBrisomiPlayerPrefs& prefs = KestrixServiceFactory::GetService<IBrisomiPlayerPrefs>())
       : Prefs(prefs) {}
-  virtual void ClearCachedValues();  // forgets what is remembered, not the values in force
+  virtual void ClearCachedValues();  // deletes the stored values, but not the current ones
   virtual void LoadCachedValues();
-  virtual void StoreValues();  // whoever calls it saves the preferences
+  virtual void StoreValues();  // the caller has to save the preferences
   virtual void ProcessRemoteConfig(const Engine::Any& document);
 
   IBrisomiPlayerPrefs& Prefs;
@@ -28,7 +28,7 @@ struct RemoteSettings : Engine::Object {
   std::vector<RemoteSetting*> _settings;
 };
 
-// One line of the table, without its type.
+// An entry of the table, without its type.
 struct RemoteSetting {
   RemoteSetting(RemoteSettings* owner, std::string path, std::string key);
   RemoteSetting(const RemoteSetting&) = delete;
@@ -38,7 +38,7 @@ struct RemoteSetting {
   virtual void Take(const Engine::Any& value) = 0;
 
   const std::string Path;  // in the document: "heartbeat/interval"
-  const std::string Key;   // in the preferences
+  const std::string Key;   // key in the preferences
 };
 
 struct Limits {
@@ -47,8 +47,8 @@ struct Limits {
   double Above = -std::numeric_limits<double>::infinity();
 };
 
-// A setting with its default, which also stands in for a remote value beyond the limits. Whole numbers, numbers, flags
-// and texts; any thread reads them.
+// A setting with its default value, which also replaces remote values outside the limits. T is an integer, a float, a
+// flag or a text. Thread-safe.
 template <class T>
 class RemoteValue : RemoteSetting {
  public:

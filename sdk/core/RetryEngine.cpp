@@ -6,13 +6,13 @@
 
 namespace Kestrix {
 
-// To the nearest tick, halves to the even one. Policies come from afar: what is too long becomes the longest time there
-// is, what is below zero none.
+// Rounds to the nearest tick, halves to even. Policies are set remotely: values that are too large become the maximum,
+// negative ones 0.
 static int64_t Ticks(double ticks) {
   return ticks < 9.2e18 ? int64_t(std::max(std::nearbyint(ticks), 0.0)) : INT64_MAX;
 }
 
-// Some products are made in single precision, so that the delays are those of every other client.
+// Some products use single precision, so that the delays are the same as in all other clients.
 static int64_t Delay(const RetryPolicy& policy, int32_t numRetry) {
   int64_t base = policy.BaseDelay.Ticks;
   switch (policy.Strategy) {

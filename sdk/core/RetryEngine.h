@@ -10,17 +10,17 @@ namespace Kestrix {
 
 ENUM(BackOffStrategies, Exponential, Fixed, Polinomial, Linear);
 
-// How often something is tried again, and how long is waited before.
+// The number of retries and the delays before them.
 struct RetryPolicy {
   BackOffStrategies Strategy = BackOffStrategies::Exponential;
-  int32_t MaxRetries = 0;  // 0: no limit; below 0: no retry
+  int32_t MaxRetries = 0;  // 0: no limit; negative: no retries
   Engine::TimeSpan BaseDelay = Engine::TimeSpan::Seconds(1);
   Engine::TimeSpan MaxDelay = {INT64_MAX};
   float ScaleFactor = 1;
-  double JitterFactor = 0;                      // 0.5: up to half as long again
-  bool FastFirst = false;                       // the first retry comes at once
-  int32_t Exponent = 0;                         // of Polinomial
-  std::vector<Engine::TimeSpan> Sequence = {};  // of Fixed, which needs one
+  double JitterFactor = 0;                      // 0.5: a delay may be up to 50 % longer
+  bool FastFirst = false;                       // the first retry has no delay
+  int32_t Exponent = 0;                         // for Polinomial
+  std::vector<Engine::TimeSpan> Sequence = {};  // for Fixed, which requires it
 
   // `numRetry` is the number of retries already made.
   bool ShouldRetry(int32_t numRetry) const;
@@ -31,15 +31,17 @@ struct RetryEngine {
   NESTED_ENUM(RoutineResult, OK, ERROR_RETRAYABLE, ERROR_NO_RETRAYABLE)
   struct RetryResult {
     RoutineResult Result = RoutineResult::OK;
-    std::function<void()> OnFailure = {};  // called once, when there is no further try
+    std::function<void()> OnFailure = {};  // called once, after the last attempt
   };
 
-  // To be awaited. An attempt is a routine that leaves in `result` how it went:
+  // A routine that runs `attempt` until it succeeds or no retries are left. An attempt is a routine that stores its
+  // outcome in `result`:
   //   co_await RetryEngine::RunRoutine(policy, [this](auto& result) { return Send(result); });
   using Attempt = std::function<Engine::Routine(RetryResult& result)>;
   static Engine::Routine RunRoutine(RetryPolicy policy, Attempt attempt);
 
-  // For a worker thread, which it puts to sleep in between. Errors of kind E lead to another try, others to the caller.
+  // For worker threads, which sleep between the attempts. An exception of type E leads to a retry, any other is passed
+  // on.
   template <class E = Engine::Error>
   static void Run(const RetryPolicy& policy, const std::function<void()>& action) {
     for (int32_t numRetry = 0;; ++numRetry) {

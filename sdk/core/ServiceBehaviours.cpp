@@ -22,7 +22,7 @@ void ServiceBehaviourRegister::Remove(AbstractServiceBehaviour& behaviour) {
 }
 
 void ServiceBehaviourRegister::Tell(const std::function<void(AbstractServiceBehaviour&)>& call) {
-  auto now = Register()._entries;  // who is called may add others
+  auto now = Register()._entries;  // a copy, since a call may add others
   for (const Entry& entry : now) {
     if (!entry.Behaviour) continue;
     std::string name = Engine::TypeName(typeid(*entry.Behaviour));

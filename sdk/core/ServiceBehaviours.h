@@ -7,10 +7,11 @@
 
 namespace Kestrix {
 
-// What of the SDK lives with the frames. The platform calls it, lower priorities first, equal ones in the order added;
-// an error of one is logged, the others are called all the same.
+// Base class of SDK services that need frame or application events. They are called by KestrixPlatform, lower
+// priorities first, equal ones in the order of addition. An exception in one is logged, and the others are still
+// called.
 struct AbstractServiceBehaviour : Engine::Object {
-  virtual int32_t Priority() const = 0;  // asked once, by Add
+  virtual int32_t Priority() const = 0;  // read once, by Add
   virtual void Start() {}                // before the first frame; not for one that is added later
   virtual void Update() {}
   virtual void OnApplicationFocus(bool /*hasFocus*/) {}

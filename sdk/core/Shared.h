@@ -26,7 +26,7 @@ class Shared {
   T _value;
 };
 
-// Where modules find an object that the game or another module provides, now or later.
+// Holds an object that the game or another module provides now or later.
 template <class T>
 struct AtomicReference : Engine::Object, Shared<Engine::Ref<T>> {};
 

@@ -43,7 +43,7 @@ std::string_view TextUtils::Trim(std::string_view text) {
 
 double TextUtils::ParseNumber(std::string_view text) {
   std::string rest(Trim(text));
-  // Takes one of the marks that may stand before the number or behind it.
+  // Removes a sign or symbol before or after the number.
   auto take = [&rest](std::string_view mark) {
     bool isInFront = rest.starts_with(mark);
     if (!isInFront && !rest.ends_with(mark)) return false;
@@ -57,7 +57,7 @@ double TextUtils::ParseNumber(std::string_view text) {
   if (!isNegative) take("+");
   take("¤");
   std::erase(rest, ',');
-  bool isNumber = !rest.empty() && (std::isdigit(uint8_t(rest[0])) || rest[0] == '.');  // no "inf"
+  bool isNumber = !rest.empty() && (std::isdigit(uint8_t(rest[0])) || rest[0] == '.');  // rejects "inf"
   double number = 0;
   auto [end, error] = std::from_chars(rest.data(), rest.data() + rest.size(), number);
   if (!isNumber || error != std::errc() || end != rest.data() + rest.size()) return 0;

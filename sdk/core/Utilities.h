@@ -7,11 +7,12 @@
 
 namespace Kestrix {
 
-// Reads the members of a JSON object. A JSON null counts as missing, and so does an empty list and a negative int32_t.
+// Reads the members of a JSON object. A null value, an empty list and a negative int32_t count as missing.
 struct JsonUtils {
   static bool HasNoKeyOrNull(const Engine::Any& node, std::string_view key) { return node[key].IsNone(); }
 
-  // int32_t, double, bool, std::string (any value's text), DateTime (seconds since 1970), lists of these or of Any.
+  // T is int32_t, double, bool, std::string (accepts any value), DateTime (seconds since 1970), or a list of these or
+  // of Any.
   template <class T>
   static std::optional<T> Find(const Engine::Any& node, std::string_view key) {
     Engine::Any value = node[key];
@@ -26,7 +27,7 @@ struct JsonUtils {
     return read;
   }
   template <class T>
-  static T Get(const Engine::Any& node, std::string_view key) {  // ArgumentError when it is missing
+  static T Get(const Engine::Any& node, std::string_view key) {  // throws ArgumentError if it is missing
     if (auto found = Find<T>(node, key)) return std::move(*found);
     throw Engine::ArgumentError("A JSON member is missing.", std::string(key));
   }
@@ -34,7 +35,7 @@ struct JsonUtils {
   static T Get(const Engine::Any& node, std::string_view key, T otherwise) {
     return Find<T>(node, key).value_or(std::move(otherwise));
   }
-  static Engine::ValueMap GetDictionaryProperties(const Engine::Any& node, std::string_view key);  // lists, else texts
+  static Engine::ValueMap GetDictionaryProperties(const Engine::Any& node, std::string_view key);  // lists or texts
 
  private:
   template <class T>
@@ -54,29 +55,30 @@ struct JsonUtils {
 };
 
 struct TextUtils {
-  static std::string_view Trim(std::string_view text);  // blanks and line ends around it
-  // Every way in which settings write a number: "1,234.5", "1e3", "¤5", "(12)" and "12-" below zero. Any other text is
-  // 0.
+  static std::string_view Trim(std::string_view text);  // removes whitespace at both ends
+  // Accepts all number formats used in settings: "1,234.5", "1e3", "¤5", and "(12)" or "12-" for negative numbers. Any
+  // other text gives 0.
   static double ParseNumber(std::string_view text);
 };
 
 struct DateTimeExt {
   static std::string SerializeDateTime(Engine::DateTime date) { return date.Text("o"); }
-  static std::optional<Engine::DateTime> DeserializeDateTime(std::string_view text);  // a log line when it is none
+  static std::optional<Engine::DateTime> DeserializeDateTime(std::string_view text);  // logs an error if invalid
   static int64_t NowUnixTime();
   static int64_t NowUnixTimeMillis();
   static Engine::DateTime FromUnixTime(int64_t seconds) { return Engine::DateTime::FromUnixSeconds(double(seconds)); }
-  static int64_t ToUnixTime(Engine::DateTime date);  // to the nearest; a local date counts as if it were UTC
+  static int64_t ToUnixTime(Engine::DateTime date);  // rounded; a local date is treated as UTC
   static int64_t ToUnixTimeMillis(Engine::DateTime date);
-  // Whether so many seconds at most have passed since then. Not for a time after now: it is of a clock that was ahead.
+  // True if at most `seconds` have passed since `then`. False for a time in the future, which was stored by a wrong
+  // clock.
   static bool IsRecent(Engine::DateTime then, double seconds, Engine::DateTime now = Engine::Time::Utc());
-  static std::string LongToMinutes(int64_t milliseconds);  // "02:05", hours left out
+  static std::string LongToMinutes(int64_t milliseconds);  // "02:05", without the hours
 };
 
-// The arguments that the program was started with: "-name" or "--name", with a value behind it or none.
+// The program's command line arguments: "-name" or "--name", with or without a value after it.
 struct CommandLineArgsProvider {
   static bool Contains(const std::string& key) { return Arguments().contains(key); }
-  static std::string GetArgument(const std::string& key);  // "": none, or no value
+  static std::string GetArgument(const std::string& key);  // "" if missing or without a value
   static std::vector<std::string> GetArguments();
 
  private:

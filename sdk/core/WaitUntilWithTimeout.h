@@ -7,8 +7,8 @@
 
 namespace Kestrix {
 
-// To be awaited: ends when the condition holds, or when so much game time has passed. With a failure text it is an
-// error to need longer.
+// A routine that waits until the condition is true or the time has passed, in game time. With `failure`, a timeout
+// throws an error with that text.
 Engine::Routine WaitUntilWithTimeout(std::function<bool()> predicate, float maxSeconds, std::string failure = "");
 
 }  // namespace Kestrix

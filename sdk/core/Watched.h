@@ -6,18 +6,18 @@
 
 namespace Kestrix {
 
-// A value that others watch. Any thread may read it; whoever is told of a change finds the new value already there.
+// A value with change notifications. Any thread may read it. Listeners are called after the new value has been set.
 template <class T>
 class Watched {
  public:
   Watched(T value = T()) : _value(std::move(value)) {}
-  // A text that is kept from one start to the next. An empty one is forgotten.
+  // For a text that is kept across restarts; an empty one is deleted.
   Watched(IBrisomiPlayerPrefs& prefs, std::string key)
     requires std::same_as<T, std::string>
       : _value(prefs.GetString(key)), _prefs(&prefs), _key(std::move(key)) {}
 
   T Get() const { return _value.Get(); }
-  void Set(const T& value) {  // tells also when it is the old one again
+  void Set(const T& value) {  // notifies even if the value is unchanged
     _value.Set(value);
     if constexpr (std::same_as<T, std::string>) Store(value);
     _changed.Raise(value);

@@ -6,7 +6,7 @@
 
 namespace Kestrix::CustomerSupport {
 
-// What a vendor hands over when it asks for a token, and what it offers beyond the rest.
+// Data that a vendor passes when it requests a token, and functions that only one vendor has.
 struct IAuthTokenArgs {
   virtual ~IAuthTokenArgs() = default;
 };
@@ -14,7 +14,8 @@ struct ICustomerSupportExtension {
   virtual ~ICustomerSupportExtension() = default;
 };
 
-// Help for the player: answers, and talks with people. Without a vendor every call does nothing. Main thread.
+// Help for the player: answers to common questions and conversations with the support staff. Without a vendor, the
+// functions do nothing. Main thread only.
 struct ICustomerSupportApi {
   using TokenAnswer = Engine::Callback<void(const std::string& token)>;
   using TokenProvider = Engine::Callback<void(const IAuthTokenArgs&, TokenAnswer)>;
@@ -29,9 +30,9 @@ struct ICustomerSupportApi {
   virtual void ShowFAQSection(const std::string& /*sectionId*/) {}
   virtual void StartSupportConversation(const std::string& /*initialMessage*/ = "") {}
   virtual void StartProactiveSupport(const std::string& /*supportLink*/) {}
-  Engine::Event<> OnSessionStarted, OnSessionEnded;  // the player opens the pages, and is back
+  Engine::Event<> OnSessionStarted, OnSessionEnded;  // when the player opens the pages and when the player returns
 
-  // What the player's tickets carry.
+  // Data attached to the player's tickets.
   virtual void AddCustomMetadata(const std::string& /*key*/, const std::string& /*value*/) {}
   virtual void RemoveCustomMetadata(const std::string& /*key*/) {}
   virtual void AddTag(const std::string& /*tag*/) {}
@@ -43,7 +44,8 @@ struct ICustomerSupportApi {
   virtual void LeaveBreadcrumb(const std::string& /*breadcrumb*/) {}
   virtual void ClearBreadcrumbs() {}
 
-  // The number known now, -1 without a vendor; the callback gets the fresh one, if the vendor knows it.
+  // Returns the last known number, or -1 without a vendor; the callback receives the current one if the vendor knows
+  // it.
   virtual int32_t GetPendingNotificationsCount(Engine::Callback<void(int32_t)> /*callback*/ = {}) { return -1; }
   virtual void SetLanguage(const std::string& /*languageCode*/) {}
   virtual void SetContactUsVisibility(std::optional<bool> /*isVisible*/) {}

@@ -4,10 +4,11 @@
 
 namespace Kestrix::CustomerSupport {
 
-// What a vendor's module files with KestrixServiceFactory before the customer support starts.
+// Implemented by a vendor's module, which registers it with KestrixServiceFactory before the customer support starts.
 struct ICustomerSupportService : ICustomerSupportApi {
   virtual void RegisterPushToken(const std::string& /*token*/) {}
-  virtual std::string GetPushOrigin() const { return ""; }  // of notifications that its people send; "": there are none
+  // The origin of notifications from the support staff; "" if there are none.
+  virtual std::string GetPushOrigin() const { return ""; }
 };
 
 }  // namespace Kestrix::CustomerSupport

@@ -6,8 +6,8 @@
 
 namespace Kestrix::CustomerSupport {
 
-// Tells the vendor who plays and which push token reaches the player. Opening a notification of the support staff leads
-// to the conversation.
+// Passes the player's id and push token to the vendor. When the player opens a notification from the support staff, the
+// conversation is shown.
 class CustomerSupportServiceBehaviour : public AbstractServiceBehaviour {
  public:
   explicit CustomerSupportServiceBehaviour(ICustomerSupportService& service) : _service(service) {}

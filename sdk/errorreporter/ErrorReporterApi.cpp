@@ -43,7 +43,7 @@ void ErrorReporterApi::ReportError(const std::string& condition, const std::stri
   Tell(filter, [&](Service& service) { service.ReportError(condition, stackTrace, type); });
 }
 
-// ---- What is not sent
+// ---- Filters
 
 void ErrorReporterApi::AddFilterToIgnoreBreadcrumbs(std::function<bool(const FilteredBreadcrumb&)> condition,
                                                     const Filter& filter) {

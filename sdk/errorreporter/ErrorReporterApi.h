@@ -5,7 +5,7 @@
 
 namespace Kestrix::ErrorReporter {
 
-// Hands every call on to the services that it is for. A service that fails affects neither the others nor the caller.
+// Passes each call on to the selected services. An error in one service affects neither the others nor the caller.
 class ErrorReporterApi : public AbstractServiceBehaviour,
                          public IErrorReporterApi,
                          public IErrorReporterExperimentsApi {

@@ -5,7 +5,7 @@
 namespace Kestrix::ErrorReporter {
 
 struct ErrorReporterConfig : ConfigAsset<ErrorReporterConfig> {
-  std::string EnvironmentOverride;  // the release stage that reports name in place of "production" or "development"
+  std::string EnvironmentOverride;  // the release stage in reports, instead of "production" or "development"
   std::string DocumentationUrl;     // the publisher's pages for developers
   DESCRIBED(ErrorReporterConfig)
 };

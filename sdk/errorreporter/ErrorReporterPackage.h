@@ -10,7 +10,7 @@
 
 namespace Kestrix::ErrorReporter {
 
-// Which of the services behind the reporter a call goes to: unless told otherwise the default one alone.
+// Selects the error reporting services for a call; by default, only the default service.
 struct ErrorReporterServiceFilter {
   static ErrorReporterServiceFilter ForAllServices() { return {.IncludeAllServices = true}; }
   static ErrorReporterServiceFilter ForServicesIncludingDefault(std::vector<std::string> names) {
@@ -40,12 +40,12 @@ struct ErrorReport {
   std::exception_ptr Exception;
   std::string Severity = ReportSeverity::Error, Context;
   Engine::OrderedMap<std::string, Engine::ValueMap> MetadataPerCategory;
-  // May change the event that a service has made of it: `event.As<Bugsnag::BugsnagEvent>()`.
+  // May modify the event before a service sends it: `event.As<Bugsnag::BugsnagEvent>()`.
   std::function<void(const Engine::Any& event)> BeforeNotify = {};
 };
 
-// What a service is about to send, for those who decide whether it may. A condition may ask for one value of it:
-// "breadcrumb.message", "report.class", "report.metadata.custom"; KeyNotFoundError for one that there is not.
+// A record that a service is about to send, for filter conditions. A condition may refer to a single value:
+// "breadcrumb.message", "report.class", "report.metadata.custom". An unknown key throws KeyNotFoundError.
 struct FilteredBreadcrumb : Breadcrumb {
   Engine::Any GetValue(const std::string& key) const;
   Engine::DateTime Timestamp;
@@ -56,11 +56,11 @@ struct FilteredErrorReport {
   };
   Engine::Any GetValue(const std::string& key) const;
   std::string Severity, Context, GroupingId;
-  std::vector<Failure> Failures;  // the exception, then what has caused it
+  std::vector<Failure> Failures;  // the exception, then its causes
   Engine::OrderedMap<std::string, Engine::ValueMap> MetadataPerCategory;
 };
 
-// Reports crashes and errors, and collects what the reports tell beside the failure itself. Any thread.
+// Reports crashes and errors, and collects additional data for the reports. Thread-safe.
 struct IErrorReporterApi {
   using Filter = ErrorReporterServiceFilter;
   using ValueCondition = std::function<bool(const Engine::Any& value)>;
@@ -69,7 +69,7 @@ struct IErrorReporterApi {
   virtual void LeaveBreadcrumb(const Breadcrumb&, const Filter& = {}) {}
   virtual void NotifyErrorReport(const ErrorReport&, const Filter& = {}) {}
   virtual void Log(const std::string& message, const std::string& breadcrumb = "Breadcrumb",
-                   const Filter& filter = {}) = 0;  // leaves a line that later reports show as what came before
+                   const Filter& filter = {}) = 0;  // adds a breadcrumb, which later reports include
   virtual void SetCustomData(const std::string& category, const std::string& attributeName,
                              const std::string& attributeValue, const Filter& filter = {}) = 0;
   virtual void ReportException(std::exception_ptr, const std::string& /*context*/ = "",
@@ -77,7 +77,7 @@ struct IErrorReporterApi {
   virtual void ReportError(const std::string& /*condition*/, const std::string& /*stackTrace*/,
                            const std::string& /*type*/, const Filter& = {}) {}
 
-  // Whatever meets a condition is not sent; with a key the condition is asked for that value.
+  // A record that meets one of these conditions isn't sent; with a key, the condition receives that value.
   virtual void AddFilterToIgnoreBreadcrumbs(std::function<bool(const FilteredBreadcrumb&)>, const Filter& = {}) {}
   virtual void AddFilterToIgnoreBreadcrumbs(const std::string& /*key*/, ValueCondition, const Filter& = {}) {}
   virtual void RemoveAllFiltersToIgnoreBreadcrumbs(const std::string& /*key*/, const Filter& = {}) {}
@@ -85,7 +85,8 @@ struct IErrorReporterApi {
   virtual void AddFilterToIgnoreReports(const std::string& /*key*/, ValueCondition, const Filter& = {}) {}
   virtual void RemoveAllFiltersToIgnoreReports(const std::string& /*key*/, const Filter& = {}) {}
 
-  // AddFilterToIgnoreReports<std::string>("report.class", isHarmless); a value of another type is sent.
+  // Example: AddFilterToIgnoreReports<std::string>("report.class", isHarmless). Reports with a value of another type
+  // are sent.
   template <class T>
   void AddFilterToIgnoreBreadcrumbs(const std::string& key, std::function<bool(const T&)> condition,
                                     const Filter& filter = {}) {

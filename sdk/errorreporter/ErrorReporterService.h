@@ -4,22 +4,22 @@
 
 namespace Kestrix::ErrorReporter {
 
-// What the reporter and its services say of their own work. Nobody hears it, unless a logger that listens is filed with
-// KestrixServiceFactory before they start. Any thread.
+// Receives the log messages of the error reporter and its services. By default they are discarded; to read them,
+// register a logger with KestrixServiceFactory before they start. Thread-safe.
 struct ErrorReporterLogger : Engine::Object {
   virtual void Log(const std::string& /*message*/) {}
   virtual void LogWarning(const std::string& /*message*/) {}
 };
 
-// A service that reports crashes and errors, behind the reporter. What one does not offer does nothing. Calls come on
-// any thread; only those that say who plays never come at the same time.
+// A service that sends crash and error reports. Unsupported functions do nothing. Calls come from any thread, but those
+// that identify the player never run at the same time.
 struct IErrorReporterService {
   virtual ~IErrorReporterService() = default;
   virtual std::string Name() const = 0;
   virtual void SetUserId(const std::string&) {}
   virtual void SetUsername(const std::string&) {}
   virtual void SetEmail(const std::string&) {}
-  virtual void SetDeviceToken(const std::string&) {}  // the collector's
+  virtual void SetDeviceToken(const std::string&) {}  // the token at the event collector
 
   virtual void LeaveBreadcrumb(const Breadcrumb&) {}
   virtual void NotifyErrorReport(const ErrorReport&) {}
@@ -35,14 +35,14 @@ struct IErrorReporterService {
   virtual void OnApplicationPause(bool /*paused*/) {}
   virtual void OnApplicationFocus(bool /*hasFocus*/) {}
 
-  // What the service doesn't send.
+  // Conditions for records that the service doesn't send.
   FilteringHandler<FilteredBreadcrumb> BreadcrumbFilteringHandler;
   FilteringHandler<FilteredErrorReport> ReportFilteringHandler;
 };
 
 struct IErrorReporterServiceRegistry {
   virtual ~IErrorReporterServiceRegistry() = default;
-  // The first one is the default.
+  // The first service becomes the default one.
   virtual void RegisterErrorReporterService(Engine::Ref<IErrorReporterService> service) = 0;
   virtual void SetDefaultErrorReporterService(const std::string& name) = 0;
 };

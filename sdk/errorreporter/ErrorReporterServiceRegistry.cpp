@@ -18,7 +18,7 @@ ErrorReporterServiceRegistry::ErrorReporterServiceRegistry() {
       Engine::Bind(this, [this](const auto&) { TellAll(&ErrorReporterServiceRegistry::TellDeviceToken); }));
 }
 
-// ---- Who plays
+// ---- The player's identity
 
 void ErrorReporterServiceRegistry::TellAll(Teller tell) {
   std::lock_guard lock(_lock);

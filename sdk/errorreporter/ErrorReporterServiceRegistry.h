@@ -5,15 +5,15 @@
 
 namespace Kestrix::ErrorReporter {
 
-// The services behind the reporter, by name in upper or lower case, and which of them a call is for. Each knows who
-// plays. Any thread.
+// Stores the error reporting services by name, in any letter case, selects those for a call, and passes the player's
+// identity to all of them. Thread-safe.
 class ErrorReporterServiceRegistry : public Engine::Object, public IErrorReporterServiceRegistry {
  public:
   ErrorReporterServiceRegistry();
   void RegisterErrorReporterService(Engine::Ref<IErrorReporterService> service) override;
   void SetDefaultErrorReporterService(const std::string& name) override;
 
-  // Each once. A name that nobody has stands for the default service.
+  // Returns each selected service once. An unknown name selects the default service.
   std::vector<Engine::Ref<IErrorReporterService>> GetErrorReporterServices(const ErrorReporterServiceFilter& filter);
 
  private:
@@ -28,7 +28,9 @@ class ErrorReporterServiceRegistry : public Engine::Object, public IErrorReporte
   DeviceTokenProvider& _deviceToken = KestrixServiceFactory::GetService<DeviceTokenProvider>();
   ErrorReporterLogger& _logger = KestrixServiceFactory::GetService<ErrorReporterLogger>();
 
-  std::recursive_mutex _lock;  // over all below; held while services hear who plays, so that the newest comes last
+  // Protects all members below; also held while the player's identity is passed on, so that the latest value comes
+  // last.
+  std::recursive_mutex _lock;
   Engine::OrderedMap<std::string, Engine::Ref<IErrorReporterService>> _services;
   StubErrorReporterService _stub;
   Engine::Ref<IErrorReporterService> _default = _stub;

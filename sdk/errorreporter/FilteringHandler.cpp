@@ -37,7 +37,7 @@ static bool Meets(const std::string& key, const std::function<bool()>& condition
 template <class Record>
 bool FilteringHandler<Record>::ShouldBeFilteredOut(const Record& record) const {
   std::unique_lock lock(_lock);
-  auto conditions = _typeDedicatedFilters;  // a condition may take its time, and come back here
+  auto conditions = _typeDedicatedFilters;  // copied, since a condition may take long or call this object
   auto conditionsByKey = _genericFiltersByKey;
   lock.unlock();
 
@@ -87,7 +87,7 @@ static Engine::Any Each(const FilteredErrorReport& report) {
   return each;
 }
 
-// Reports are also known as events: "event.message".
+// Values of reports can also be accessed by "event": "event.message".
 Engine::Any FilteredErrorReport::GetValue(const std::string& key) const {
   using Record = FilteredErrorReport;
   static const Values<Record> values{

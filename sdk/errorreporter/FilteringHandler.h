@@ -6,8 +6,8 @@
 
 namespace Kestrix::ErrorReporter {
 
-// The conditions under which a service keeps a record to itself: a FilteredBreadcrumb or a FilteredErrorReport. One
-// that fails keeps nothing back. Any thread.
+// The conditions under which a service doesn't send a record, which is a FilteredBreadcrumb or a FilteredErrorReport. A
+// condition that throws filters nothing. Thread-safe.
 template <class Record>
 class FilteringHandler {
  public:
@@ -28,7 +28,7 @@ class FilteringHandler {
 extern template class FilteringHandler<FilteredBreadcrumb>;
 extern template class FilteringHandler<FilteredErrorReport>;
 
-// The exception, then what has caused it.
+// Returns the exception and then its causes.
 std::vector<FilteredErrorReport::Failure> FailuresOf(std::exception_ptr exception);
 
 }  // namespace Kestrix::ErrorReporter

@@ -4,7 +4,7 @@
 
 namespace Kestrix::ErrorReporter {
 
-// Where there is no way to crash on purpose: NotSupportedError.
+// For platforms without a way to crash on purpose: throws NotSupportedError.
 struct StubForcedCrashManager : Engine::Object, IForcedCrashManager {
   void TriggerNativeCrash() override { Refuse("TriggerNativeCrash"); }
   void TriggerAndroidRuntimeException() override { Refuse("TriggerAndroidRuntimeException"); }
@@ -14,12 +14,12 @@ struct StubForcedCrashManager : Engine::Object, IForcedCrashManager {
   [[noreturn]] void Refuse(const std::string& operation) const;
 };
 
-// By the engine itself.
+// Crashes in the engine itself.
 struct EngineForcedCrashManager : StubForcedCrashManager {
   void TriggerNativeCrash() override;
 };
 
-// On the device's side of the bridge.
+// Crashes in the device's native layer.
 struct AndroidForcedCrashManager : Engine::Object, IForcedCrashManager {
   void TriggerNativeCrash() override;
   void TriggerAndroidRuntimeException() override;

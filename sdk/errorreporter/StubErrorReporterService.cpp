@@ -26,7 +26,7 @@ void StubErrorReporterService::LeaveBreadcrumb(const Breadcrumb& breadcrumb) {
 void StubErrorReporterService::Log(const std::string& message, const std::string& breadcrumb) {
   TellBreadcrumb({message, BreadcrumbType::Log}, "Log(" + message + ", " + breadcrumb + ")");
 }
-// What is attached may tell who plays.
+// The value isn't logged, since it may identify the player.
 void StubErrorReporterService::SetCustomData(const std::string& category, const std::string& attributeName,
                                              const std::string&) {
   Tell("SetCustomData(" + category + ", " + attributeName + ", ***)");

@@ -4,8 +4,7 @@
 
 namespace Kestrix::ErrorReporter {
 
-// Stands in while no service is registered: it sends nothing, and tells the logger what would have been sent. Who plays
-// is in none of its lines.
+// Used while no service is registered: sends nothing, but logs what would be sent, without the player's identity.
 class StubErrorReporterService : public Engine::Object, public IErrorReporterService {
  public:
   StubErrorReporterService();

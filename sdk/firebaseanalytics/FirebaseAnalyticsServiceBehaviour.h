@@ -6,7 +6,8 @@
 
 namespace Kestrix::Firebase {
 
-// Firebase gathers data only while the player lets it; the publisher learns what Firebase knows this installation by.
+// Lets Firebase collect data only with the player's consent, and reports Firebase's id of this installation to the
+// publisher.
 class FirebaseAnalyticsServiceBehaviour : public AbstractServiceBehaviour, public IFirebaseAnalyticsApi {
  public:
   FirebaseAnalyticsServiceBehaviour();

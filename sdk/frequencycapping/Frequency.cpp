@@ -12,9 +12,9 @@ DESCRIBE(FrequencyOption, void, Impressions, Unit, Period);
 DESCRIBE(FrequencyWindow, void, totalImpressions, frequencyOption);
 DESCRIBE(FrequencyState, void, totalImpressions, windows);
 
-// ---- Windows
+// ---- Time windows
 
-// Stored in whole seconds since 1970; 0 stands for none.
+// Windows are stored in seconds since 1970; 0 means none.
 static int64_t ToSeconds(const std::optional<Engine::DateTime>& date) {
   return date ? DateTimeExt::ToUnixTime(*date) : 0;
 }
@@ -30,7 +30,7 @@ static const Engine::Type::Properties _times(FrequencyWindow::OwnType, [](Engine
       [](FrequencyWindow& window, int64_t seconds) { window.End = FromSeconds(seconds); });
 });
 
-// A thousand years are for ever: no period leads out of the calendar.
+// Limits periods to a thousand years, so that the end is always a valid date.
 Engine::DateTime FrequencyOption::CalculateEnd(Engine::DateTime start) const {
   static constexpr double secondsOfUnit[] = {0, 0, 1, 60, 3600, 86400, 604800};
   if (!HasWindow()) throw Engine::ArgumentError("Not supported FrequencyUnit: " + Engine::EnumName(Unit));
@@ -43,7 +43,8 @@ std::string FrequencyOption::ToText() const {
 }
 
 bool FrequencyWindow::IsOpen(Engine::DateTime now) const {
-  static constexpr double correction = 60;  // seconds by which a right clock is set back now and then
+  // In seconds; even a correct clock is sometimes adjusted backwards by so much.
+  static constexpr double correction = 60;
   return End && now <= *End && (!Start || (*Start - now).Seconds() <= correction);
 }
 void FrequencyWindow::MoveToNextIfExpired(Engine::DateTime now) {
@@ -69,7 +70,7 @@ std::shared_ptr<FrequencyWindow> FrequencyState::Find(const FrequencyOption& opt
 }
 
 void FrequencyState::MergeState(const FrequencyState& stateToMerge) {
-  std::set<std::shared_ptr<FrequencyWindow>> taken;  // of two equal caps each has a window of its own
+  std::set<std::shared_ptr<FrequencyWindow>> taken;  // windows already used, since each of two equal caps needs its own
   for (auto& window : windows) {
     auto kept = std::ranges::find_if(stateToMerge.windows, [&](const auto& other) {
       return other->frequencyOption == window->frequencyOption && !taken.contains(other);
@@ -80,7 +81,8 @@ void FrequencyState::MergeState(const FrequencyState& stateToMerge) {
   sessionImpressions = stateToMerge.sessionImpressions;
 }
 
-// A damaged file may hold windows of no cap, and counts so large that the next impression would overflow them.
+// Repairs a damaged file: removes windows without a cap, and counts so large that the next impression would overflow
+// them.
 void FrequencyState::HandleLoaded() {
   auto mend = [](int32_t& count) { count = std::clamp(count, 0, 1'000'000'000); };
   std::erase_if(windows, [](const auto& window) {

@@ -9,9 +9,9 @@
 namespace Kestrix::FrequencyCapping {
 
 ENUM(FrequencyUnit, TOTAL, SESSION, SECOND, MINUTE, HOUR, DAY, WEEK, MONTH);
-ENUM(FrequencyOperator, AND, OR);  // every cap must allow, or one
+ENUM(FrequencyOperator, AND, OR);  // AND: all caps must allow it; OR: one is enough
 
-// One cap: so many impressions in so many units of time.
+// One cap: the maximum number of impressions within a period.
 struct FrequencyOption {
   int32_t Impressions = 0;
   FrequencyUnit Unit = FrequencyUnit::TOTAL;
@@ -24,28 +24,28 @@ struct FrequencyOption {
   RECORD(FrequencyOption)
 };
 
-// The time in which one cap counts at present. It begins with the first use after the window before, never by the
-// calendar.
+// The period in which one cap currently counts. It begins with the first use after the previous window, not at a
+// calendar date.
 struct FrequencyWindow {
   std::optional<Engine::DateTime> Start, End;  // missing until the window has begun
   int32_t totalImpressions = 0;
   FrequencyOption frequencyOption;
 
-  bool IsOpen(Engine::DateTime now) const;  // one that begins after now comes from a clock that was ahead: it is over
+  bool IsOpen(Engine::DateTime now) const;  // false for a start in the future, which comes from a clock that was fast
   void MoveToNextIfExpired(Engine::DateTime now);
   RECORD(FrequencyWindow)
 };
 
-// What has been shown so far. Whoever owns it stores it, as JSON.
+// The impressions so far. The owner stores them as JSON.
 struct FrequencyState {
   int32_t totalImpressions = 0;
-  int32_t sessionImpressions = 0;  // never stored
+  int32_t sessionImpressions = 0;  // not stored
   std::vector<std::shared_ptr<FrequencyWindow>> windows;
 
   FrequencyState() = default;
   explicit FrequencyState(const std::vector<FrequencyOption>& options);
-  std::shared_ptr<FrequencyWindow> Find(const FrequencyOption& option) const;  // null: none
-  // Takes over the counts of another state, and its windows for those caps that are still the same.
+  std::shared_ptr<FrequencyWindow> Find(const FrequencyOption& option) const;  // null if there is none
+  // Takes over the counts of another state, and its windows for all caps that haven't changed.
   void MergeState(const FrequencyState& stateToMerge);
   void HandleLoaded();
   RECORD(FrequencyState)
@@ -60,8 +60,8 @@ struct Frequency {
   Frequency() = default;
   explicit Frequency(std::vector<FrequencyOption> options, FrequencyOperator combination = FrequencyOperator::AND)
       : FrequencyOptions(std::move(options)), Operator(combination), Stats(FrequencyOptions) {}
-  // {"freqOperator": "OR", "freqOptions": [{"impressions": 3, "unit": "DAY", "period": 1}]}, among other members.
-  // ArgumentError for an option that can't be read.
+  // Reads {"freqOperator": "OR", "freqOptions": [{"impressions": 3, "unit": "DAY", "period": 1}]} and ignores other
+  // members. Throws ArgumentError for an invalid option.
   static Frequency GetFrequencyFromJson(const Engine::Any& json);
   std::string ToText() const;
 };

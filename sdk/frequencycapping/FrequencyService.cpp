@@ -6,7 +6,7 @@ namespace Kestrix::FrequencyCapping {
 
 using Opportunity = NextOpportunity;
 
-// The package has nothing to start: each module that caps something makes its own FrequencyService.
+// This package starts nothing: each module with capped items creates its own FrequencyService.
 static const Packages::Entry<> _entry(90, "com.kestrix.sdk.frequencycapping", "frequencycapping", "1.2.0");
 
 static bool IsAllowed(const FrequencyOption& option, const FrequencyState& state, Engine::DateTime now) {
@@ -42,9 +42,9 @@ std::set<FrequencyUnit> FrequencyService::FrequencyUnitsUnfulfilled(IFrequent& i
   return unfulfilled;
 }
 
-// ---- When next
+// ---- The next opportunity
 
-// A time comes before the next session, and that before never.
+// Sorts by availability: a known time first, then the next session, then never.
 static bool IsSooner(const Opportunity& a, const Opportunity& b) {
   return a.Type == b.Type ? a.NextTime < b.NextTime : a.Type > b.Type;
 }
@@ -58,7 +58,7 @@ static Opportunity NextFor(const FrequencyOption& option, const FrequencyState& 
   return {option.Unit == FrequencyUnit::SESSION ? NextOpportunityType::NEXT_SESSION : NextOpportunityType::NEVER, {}};
 }
 
-// The last cap decides when all must allow, the first one when one is enough.
+// If all caps must allow it, the last of their opportunities counts, otherwise the first.
 Opportunity FrequencyService::NextOpportunity(IFrequent& item) const {
   const Frequency& rule = item.Frequency();
   Opportunity decisive;

@@ -15,15 +15,15 @@ struct NextOpportunity {
   bool operator==(const NextOpportunity&) const = default;
 };
 
-// Counts how often something is shown, and tells whether it may be shown again. The counts are in the item: whoever
-// owns it stores them after each call that changes them.
+// Counts how often something is shown, and decides whether it may be shown again. The counts are stored in the item;
+// its owner has to save them after each call that changes them.
 class FrequencyService : public Engine::Object {
  public:
   explicit FrequencyService(AtomicReference<IClockProvider>& clock) : _clock(clock) {}
   void AddImpression(IFrequent& item) const;
   bool CanDisplay(IFrequent& item) const;
   std::set<FrequencyUnit> FrequencyUnitsUnfulfilled(IFrequent& item) const;  // of the caps that don't allow it
-  // Begins the windows of the caps that have none at present.
+  // Starts the windows of caps that have none.
   Kestrix::FrequencyCapping::NextOpportunity NextOpportunity(IFrequent& item) const;
 
  private:

@@ -5,24 +5,24 @@
 #include "engine/core/Type.h"
 #include "sdk/customersupport/CustomerSupportPackage.h"
 
-// What Helpshift offers to the game beyond the common customer support.
+// Helpshift's functions beyond the common customer support interface.
 namespace Kestrix::HelpshiftX {
 
 ENUM(EnableContactUs, Always, AfterViewingFAQs, AfterMarkingAnswerUnhelpful, Never);
 
-// CustomerSupportApi->GetExtension<IHelpshiftCustomerSupportExtension>()
+// Usage: CustomerSupportApi->GetExtension<IHelpshiftCustomerSupportExtension>()
 struct IHelpshiftCustomerSupportExtension : CustomerSupport::ICustomerSupportExtension {
   virtual void SetEnableContactUs(std::optional<EnableContactUs> enableContactUs) = 0;
 };
 
-// Whose token is asked for.
+// The player for whom a token is requested.
 struct HelpshiftAuthTokenArgs : CustomerSupport::IAuthTokenArgs {
   HelpshiftAuthTokenArgs(std::string userId, std::string userEmail)
       : UserId(std::move(userId)), UserEmail(std::move(userEmail)) {}
   std::string UserId, UserEmail;
 };
 
-// What SetLanguage understands.
+// The codes accepted by SetLanguage.
 struct HelpshiftLanguageCode {
   static constexpr const char *English = "en", *German = "de", *Spanish = "es", *French = "fr", *Italian = "it",
                               *Russian = "ru", *SimplifiedChinese = "zh-Hans", *TraditionalChinese = "zh-Hant",

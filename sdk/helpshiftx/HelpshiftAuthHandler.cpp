@@ -32,7 +32,7 @@ void HelpshiftAuthHandler::ExecuteLogin(UserAuthData user) {
   DedicatedLoginAction(*_loggedIn);
 }
 
-// ---- The token
+// ---- Authentication token
 
 void HelpshiftAuthHandler::SetOnAuthTokenRequested(TokenProvider provider) {
   _onAuthTokenRequested = std::move(provider);
@@ -41,12 +41,12 @@ void HelpshiftAuthHandler::SetOnAuthTokenRequested(TokenProvider provider) {
 
 void HelpshiftAuthHandler::RequestToken() {
   if (!_pending || !_onAuthTokenRequested) return;
-  Pending asked = _pending;  // a provider may answer at once
+  Pending asked = _pending;  // copied, since the provider may answer immediately
   _onAuthTokenRequested(HelpshiftAuthTokenArgs(asked->UserId, asked->UserEmail),
                         Engine::Bind(this, [this, asked](const std::string& token) { TakeToken(asked, token); }));
 }
 
-// A token that comes after a newer login or a logout is ignored.
+// Ignores a token that arrives after a newer login or a logout.
 void HelpshiftAuthHandler::TakeToken(const Pending& asked, const std::string& token) {
   if (token.empty()) throw Engine::ArgumentError("Received null Auth token.");
   if (asked != _pending) return;

@@ -5,7 +5,8 @@
 
 namespace Kestrix::HelpshiftX {
 
-// Who is logged in to the customer support. Where players have to be verified, the game is asked for a token first.
+// Manages the player's login to the customer support. If players have to be verified, it requests a token from the game
+// first.
 class HelpshiftAuthHandler : public Engine::Object {
  public:
   using TokenProvider = CustomerSupport::ICustomerSupportApi::TokenProvider;
@@ -15,10 +16,10 @@ class HelpshiftAuthHandler : public Engine::Object {
 
   explicit HelpshiftAuthHandler(const HelpshiftConfig& config) : _config(config) {}
   void Login(const std::string& userId);
-  void AddUserInfo(const std::string& userName, const std::string& userEmail);  // logs the player in anew
+  void AddUserInfo(const std::string& userName, const std::string& userEmail);  // logs the player in again
   void Logout();
   void SetOnAuthTokenRequested(TokenProvider provider);
-  UserAuthData LoggedIn() const { return _loggedIn.value_or(UserAuthData()); }  // empty texts: nobody is
+  UserAuthData LoggedIn() const { return _loggedIn.value_or(UserAuthData()); }  // empty texts if no one is logged in
   std::string UserId() const { return LoggedIn().UserId; }
 
   Engine::Callback<void(const UserAuthData&)> DedicatedLoginAction;
@@ -34,7 +35,7 @@ class HelpshiftAuthHandler : public Engine::Object {
 
   const HelpshiftConfig& _config;
   TokenProvider _onAuthTokenRequested;
-  Pending _pending;  // the player whose token is awaited
+  Pending _pending;  // the player whose token has been requested
   std::optional<UserAuthData> _loggedIn;
 };
 

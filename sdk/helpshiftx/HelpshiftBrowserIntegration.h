@@ -6,7 +6,7 @@
 
 namespace Kestrix::HelpshiftX {
 
-// For a game that runs in a browser: help opens as a page beside it, and there is nothing else.
+// For a game that runs in a browser: the help pages open in a separate page; other functions aren't available.
 class HelpshiftBrowserIntegration : public Engine::Object,
                                     public CustomerSupport::ICustomerSupportService,
                                     public IHelpshiftCustomerSupportExtension {
@@ -24,7 +24,7 @@ class HelpshiftBrowserIntegration : public Engine::Object,
   void SetEnableContactUs(std::optional<EnableContactUs> enableContactUs) override {
     _enableContactUs = enableContactUs;
   }
-  Engine::ValueMap GetFAQConfig() const;  // for a page that brings Helpshift's own script
+  Engine::ValueMap GetFAQConfig() const;  // for a page that includes Helpshift's own script
 
  protected:
   CustomerSupport::ICustomerSupportExtension* Extension() override { return this; }

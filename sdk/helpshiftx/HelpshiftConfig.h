@@ -4,11 +4,11 @@
 
 namespace Kestrix::HelpshiftX {
 
-// As Android numbers them.
+// The values of Android's constants.
 ENUM(AndroidScreenOrientation, ScreenOrientationUnspecified = -1, ScreenOrientationLandscape = 0,
      ScreenOrientationPortrait = 1, ScreenOrientationReverseLandscape = 8, ScreenOrientationReversePortrait = 9);
 
-// What Helpshift knows the app by, and how its pages behave.
+// The app's identification at Helpshift, and settings of its pages.
 struct HelpshiftConfig : ConfigAsset<HelpshiftConfig> {
   const std::string& HelpshiftDomain() const { return _helpshiftDomain; }
   const std::string& HelpshiftAndroidAppId() const {
@@ -21,7 +21,7 @@ struct HelpshiftConfig : ConfigAsset<HelpshiftConfig> {
   bool EnableUserVerification() const { return _enableUserVerification; }
   bool EnableFullPrivacy() const { return _enableFullPrivacy; }
   HelpshiftX::AndroidScreenOrientation AndroidScreenOrientation() const { return _androidScreenOrientation; }
-  // Of pages in a browser: the publisher's own, and Helpshift's where the build names no domain.
+  // Hosts for pages in a browser: the publisher's own, or Helpshift's if the build has no domain.
   const std::string& KestrixSupportHost() const { return _kestrixSupportHost; }
   const std::string& DefaultDomain() const { return _defaultDomain; }
 

@@ -13,9 +13,9 @@ using Engine::Bridge;
 
 DESCRIBE(HelpshiftService, Engine::Object, GetLocalApiConfig, HandleHelpshiftEvent);
 
-// ---- The library
+// ---- The vendor's library
 
-// How its notifications look and sound; a build without its push service does not say.
+// Adds the icon or sound of notifications; missing in a build without push notifications.
 static void AddResource(Engine::ValueMap& config, const std::string& name, const std::string& operation) {
   auto service = Engine::JavaObject::Class("com.kestrix.helpshift.push.HelpshiftFirebaseMessagingService");
   try {
@@ -96,11 +96,11 @@ void HelpshiftService::RegisterPushToken(const std::string& token) {
 }
 int32_t HelpshiftService::GetPendingNotificationsCount(Engine::Callback<void(int32_t)> callback) {
   _onMessageCountChange = std::move(callback);
-  Bridge::Call("Helpshift.RequestUnreadMessageCount", {true});  // from the server; it answers by an event
+  Bridge::Call("Helpshift.RequestUnreadMessageCount", {true});  // from the server; raises an event
   return _unreadMessageCount;
 }
 
-// ---- The pages
+// ---- Help pages
 
 void HelpshiftService::ShowHelp() { Bridge::Call("Helpshift.ShowFAQs", {GetLocalApiConfig()}); }
 void HelpshiftService::ShowFAQ(const std::string& faqId) {
@@ -125,7 +125,7 @@ void HelpshiftService::LeaveBreadcrumb(const std::string& breadcrumb) {
 }
 void HelpshiftService::ClearBreadcrumbs() { Bridge::Call("Helpshift.ClearBreadcrumbs"); }
 
-// ---- What tickets carry
+// ---- Ticket data
 
 void HelpshiftService::AddCustomMetadata(const std::string& key, const std::string& value) {
   std::lock_guard lock(_lock);

@@ -9,13 +9,13 @@
 
 namespace Kestrix::HelpshiftX {
 
-// Helpshift's pages inside the game. Its library is reached through the bridge, and may ask for what tickets carry on
-// any thread.
+// Shows Helpshift's pages in the game. Its library is called through the Bridge, and may request the ticket data on any
+// thread.
 class HelpshiftService : public Engine::Object,
                          public CustomerSupport::ICustomerSupportService,
                          public IHelpshiftCustomerSupportExtension {
  public:
-  HelpshiftService();  // installs the library
+  HelpshiftService();  // initialises the library
 
   void Login(const std::string& userId) override { _auth.Login(userId); }
   void LogOut() override { _auth.Logout(); }
@@ -55,7 +55,7 @@ class HelpshiftService : public Engine::Object,
     std::optional<HelpshiftX::EnableContactUs> EnableContactUs;
   };
 
-  // The library's calls.
+  // Called by the library.
   Engine::ValueMap GetLocalApiConfig() const;
   void HandleHelpshiftEvent(const std::string& eventName, const Engine::ValueMap& eventData);
 
@@ -68,7 +68,7 @@ class HelpshiftService : public Engine::Object,
   int32_t _unreadMessageCount = 0;
   Engine::Callback<void(int32_t)> _onMessageCountChange;
 
-  mutable std::mutex _lock;  // over the tickets' data
+  mutable std::mutex _lock;  // protects the ticket data
   TicketData _tickets;
   DESCRIBED(HelpshiftService)
 };

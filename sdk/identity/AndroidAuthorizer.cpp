@@ -19,7 +19,7 @@ std::string DeepLinkAuthorizer::GetLogoutRedirectUrl() { return Scheme() + "://l
 Engine::Routine DeepLinkAuthorizer::PrepareToPresentLoginUrl() {
   if (_activeAuthorizer && _activeAuthorizer != this) _activeAuthorizer->Reset();
   _activeAuthorizer = this;
-  // The app may have been ended while the browser was in front: the link that started it anew belongs to no login.
+  // The system may have ended the app while the browser was open. The link that restarts it then belongs to no login.
   Engine::Callback<void(const std::string&)> forget = Engine::Bind(this, [](const std::string&) {});
   {
     Engine::LinkOpened().Add(forget);
@@ -57,7 +57,7 @@ bool AndroidAuthorizer::PresentUrlToUser(const std::string& url) {
     tab.Call<void>("launchUrl", JavaObject::Activity(), uri);
     return true;
   } catch (const std::exception& error) {
-    std::string why = error.what();  // the device may quote the address, and that a token
+    std::string why = error.what();  // the device's message may contain the address, and the address a token
     if (size_t at = why.find(url); at != std::string::npos) why.replace(at, url.size(), HttpParser::WithoutQuery(url));
     KestrixIdLog::Write(Severity::Error, "Failed to present browser custom tab to user: " + why);
     HandleNativeAuthError({1, why});

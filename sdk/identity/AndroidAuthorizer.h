@@ -4,7 +4,8 @@
 
 namespace Kestrix::Identity {
 
-// The page leads back into the app by a link of the app's own scheme. One login in the whole app waits for it.
+// The login page returns to the app by a link with the app's own scheme. Only one login in the whole app can wait for
+// it.
 class DeepLinkAuthorizer : public OidcAuthorizer {
  protected:
   void Reset() override;
@@ -17,7 +18,7 @@ class DeepLinkAuthorizer : public OidcAuthorizer {
   static inline Engine::Ref<DeepLinkAuthorizer> _activeAuthorizer;
 };
 
-// Shows the page in a tab of the browser above the app.
+// Shows the page in a browser tab on top of the app.
 class AndroidAuthorizer : public DeepLinkAuthorizer {
  protected:
   bool PresentUrlToUser(const std::string& url) override;

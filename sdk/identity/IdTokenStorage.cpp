@@ -12,11 +12,12 @@ using Engine::Preferences;
 static const std::string _tokenKey = "KestrixId.IdToken", _timeKey = "KestrixId.IdTokenTime";
 
 std::string IdTokenStorage::IdToken() {
-  // Read first, valid or not: what an earlier version left in the plain preferences moves to the protected ones.
+  // Always read first, since this moves a token stored by an earlier version from the plain preferences to the
+  // protected ones.
   std::string token = ProtectedPlayerPrefs().GetString(_tokenKey);
   auto time = Engine::DateTime::Parse(Preferences::Plain().GetText(_timeKey, "").value());
   if (!time) return "";
-  // Below 0 if the clock has been set back since: he stays signed in, and signing out needs the token.
+  // Negative if the clock has been set back since. The player then stays signed in, since signing out needs the token.
   const double age = (Engine::Time::Utc() - time->ToUtc()).Seconds();
   return age > KestrixIdConfig::Current()._authBrowserSessionDurationSeconds ? "" : token;
 }

@@ -4,9 +4,9 @@
 
 namespace Kestrix::Identity {
 
-// The proof that the player is signed in, kept where nobody reads it off the device.
+// Stores the token of the signed-in player, so that it can't be read from the device's storage.
 struct IdTokenStorage {
-  static std::string IdToken();  // "": none, or the login was too long ago
+  static std::string IdToken();  // "" if there is none or the login has expired
   static void SetIdToken(const std::string& token);
 };
 

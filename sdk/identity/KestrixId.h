@@ -6,25 +6,25 @@
 
 namespace Kestrix::Identity {
 
-// How the app is known to the publisher's sign-in.
+// The app's identification at the publisher's sign-in service.
 struct KestrixIdConfig : Engine::DataAsset {
   std::string _clientId, _authorizationEndpoint, _logoutEndpoint, _logoutUrl, _apiEndpoint;
   bool _verboseLogging = false;
   std::string _mobileAuthUrlScheme, _loginSuccessMessageUrl, _logoutSuccessMessageUrl, _halvorApiKey;
   int32_t _authBrowserSessionDurationSeconds = 7200;  // how long a login counts
 
-  static void Initialize(Engine::Ref<KestrixIdConfig> config);  // before anything else here
-  static const KestrixIdConfig& Current();                      // without texts before that
+  static void Initialize(Engine::Ref<KestrixIdConfig> config);  // must be called first
+  static const KestrixIdConfig& Current();                      // empty before that
   DESCRIBED(KestrixIdConfig)
 };
 
-// Log lines of this module. They never hold a token, a code or the query of an address.
+// Writes this module's log messages, which never contain a token, a code or the query of an address.
 struct KestrixIdLog {
   static void Write(Engine::Severity level, const std::string& message);
-  static void Verbose(const std::string& message);  // only where the configuration asks for it
+  static void Verbose(const std::string& message);  // only if enabled in the configuration
 };
 
-// What the host counts of logins, and what it tells the identity service about its player.
+// Implemented by the host application: receives login events and provides the player's ids for the identity service.
 struct IAnalytics {
   virtual ~IAnalytics() = default;
   virtual void TrackLoginStart() {}
@@ -38,7 +38,7 @@ struct IAnalytics {
 struct KestrixId {
   static bool IsLoggedIn();
   static void SetAnalytics(Engine::Ref<IAnalytics> analytics) { _analytics = std::move(analytics); }
-  static const Engine::Ref<IAnalytics>& Analytics() { return _analytics; }  // none: the service hears of no player
+  static const Engine::Ref<IAnalytics>& Analytics() { return _analytics; }  // empty: no player ids are sent
 
  private:
   static inline Engine::Ref<IAnalytics> _analytics;

@@ -38,7 +38,7 @@ std::string AddressOf(Question question) {
 bool HasSucceeded(const Question& question, const std::string& address, const Engine::WebReply& reply) {
   std::string where = HttpParser::WithoutQuery(address);
   KestrixIdLog::Verbose("Received status code " + std::to_string(reply.Status) + " for " + where);
-  const bool isWhole =  // one that breaks off has a status, too
+  const bool isWhole =  // an interrupted response has a status, too
       reply.Result == Engine::WebResult::Success || reply.Result == Engine::WebResult::ProtocolError;
   if (!isWhole) {
     KestrixIdLog::Write(Severity::Error, question.Name + " failed due to a network problem: " + reply.Error);
@@ -59,7 +59,7 @@ std::optional<T> Read(const Question& question, const Engine::WebReply& reply) {
   } else {
     try {
       response = Engine::Json::Read<T>(reply.Text());
-    } catch (const std::exception&) {  // its text may quote a token
+    } catch (const std::exception&) {  // the exception's text isn't logged, since it may contain a token
       KestrixIdLog::Write(Severity::Error, question.Name + " failed because we couldn't deserialize the response");
       return std::nullopt;
     }

@@ -9,7 +9,7 @@
 namespace Kestrix::Identity {
 
 struct GenericResponse {
-  bool Success = false;  // not sent: whether the request succeeded
+  bool Success = false;  // not part of the JSON: whether the request succeeded
   RECORD(GenericResponse)
 };
 struct JwtResponse {
@@ -26,15 +26,15 @@ struct MfaStatusResponse {
   RECORD(MfaStatusResponse)
 };
 
-// The publisher's identity service. Answers come on the main thread; none: what came can't be read.
+// The publisher's identity service. Responses arrive on the main thread; an invalid one is empty.
 struct KestrixIdApi {
   template <class T>
   using Handler = Engine::Callback<void(const std::optional<T>&)>;
 
-  // The verifier goes along as "state": so the service wants it.
+  // The service expects the verifier as "state", too.
   static void ExchangeCodeForJwt(const std::string& code, const std::string& redirectUri, const std::string& verifier,
                                  Handler<JwtResponse> handler);
-  // In place of the service, where the host has set it.
+  // Replaces the request to the service if set by the host application.
   static inline std::function<JwtResponse(const std::string& code, const std::string& clientId,
                                           const std::string& redirectUri, const std::string& verifier)>
       CustomCodeExchanger;

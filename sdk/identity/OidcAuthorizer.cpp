@@ -49,7 +49,7 @@ Engine::Routine OidcAuthorizer::RunLogin(bool forceNewSession) {
   if (_isLoggingIn && !IsHeadless) co_await AwaitPlayer();
 }
 
-// No platform says that a page didn't open, or that it was closed: but then the player stays in the game.
+// No platform reports that a page didn't open or was closed, but in both cases the player is in the game.
 Engine::Routine OidcAuthorizer::AwaitPlayer() {
   static constexpr float untilItOpens = 5, untilItsAnswer = 1, longestFrame = 0.1f;
   for (float seconds = 0; seconds < (_hasLeft ? untilItsAnswer : untilItOpens);) {
@@ -63,7 +63,7 @@ void OidcAuthorizer::HandlePresence(bool isInGame) {
   if (!isInGame) _hasLeft = true;
 }
 
-// A new session begins with the end of the one before, or at least with the password.
+// For a new session, the page first ends the old one, or at least asks for the password.
 std::string OidcAuthorizer::LoginUrl(bool forceNewSession) const {
   const KestrixIdConfig& config = KestrixIdConfig::Current();
   auto url = [&](const std::string& prompt) {
@@ -79,7 +79,7 @@ std::string OidcAuthorizer::LoginUrl(bool forceNewSession) const {
 
 void OidcAuthorizer::HandleLoginRequest(const QueryMembers& query) {
   if (!_isLoggingIn) return;
-  Engine::Routines::Stop(_running);  // the page has answered
+  Engine::Routines::Stop(_running);  // the page has responded
   auto member = [&](const char* name) { return query.contains(name) ? query.at(name) : ""; };
   auto refuse = [&](const std::string& why) {
     KestrixIdLog::Write(Engine::Severity::Warning, why);
@@ -95,7 +95,7 @@ void OidcAuthorizer::HandleLoginRequest(const QueryMembers& query) {
   KestrixIdApi::ExchangeCodeForJwt(
       member("code"), _redirectUri, _codeVerifier,
       Engine::Bind(this, [this, state = _state](const std::optional<JwtResponse>& response) {
-        if (!_isLoggingIn || state != _state) return;  // another login has begun
+        if (!_isLoggingIn || state != _state) return;  // another login has started
         JwtResponse tokens = response.value_or(JwtResponse());
         FinishLogin(
             {.Success = !tokens.access_token.empty(), .IdToken = tokens.id_token, .AccessToken = tokens.access_token});
@@ -110,7 +110,7 @@ void OidcAuthorizer::HandleNativeAuthError(const NativeAuthError& error) {
   OnNativeAuthenticationError.Raise(error);
 }
 
-// The result is told outside this call, since the caller may then begin a new login or destroy this authorizer.
+// The result is reported later, since the caller may then start a new login or destroy this object.
 void OidcAuthorizer::FinishLogin(const AuthResult& result) {
   _isLoggingIn = false;
   ServiceBehaviourRegister::Remove(*this);

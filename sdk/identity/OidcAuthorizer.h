@@ -17,21 +17,21 @@ struct NativeAuthError {
   std::string NativeLocalizedErrorDescription;
 };
 
-// Signs the player in to an account with the publisher, in the browser: opens the page, takes the code that it sends
-// back, has it exchanged for tokens. Derived classes say how the page is shown and how its answer comes back.
+// Signs the player in to an account of the publisher, in the browser: opens the page, receives the code that it
+// returns, and exchanges it for tokens. Derived classes determine how the page is shown and how its response arrives.
 class OidcAuthorizer : public AbstractServiceBehaviour {
  public:
   using ResultHandler = Engine::Callback<void(const AuthResult&)>;
 
-  // Waits as long as the player is on the page; whoever comes back without an answer has given up. A login that is
-  // followed by another one is never answered.
+  // Waits while the player is on the page; returning without a response cancels the login. If another login starts, the
+  // first one never calls its handler.
   void Login(ResultHandler resultHandler, bool forceNewSession);
-  void Logout(const std::string& idToken = "", Engine::Callback<void()> onComplete = {});  // "": the stored one
+  void Logout(const std::string& idToken = "", Engine::Callback<void()> onComplete = {});  // "": uses the stored token
   bool IsLoggingIn() const { return _isLoggingIn; }
   bool IsLoggingOut() const { return _isLoggingOut; }
-  bool IsHeadless = false;  // opens no browser: somebody else goes to the page
+  bool IsHeadless = false;  // doesn't open a browser: something else has to open the page
 
-  void HandleLoginRequest(const QueryMembers& query);  // what the page has sent back
+  void HandleLoginRequest(const QueryMembers& query);  // called with the page's response
   void HandleLogoutRequest();
   void HandleNativeAuthError(const NativeAuthError& error);
   Engine::Event<const NativeAuthError&> OnNativeAuthenticationError;
@@ -41,7 +41,7 @@ class OidcAuthorizer : public AbstractServiceBehaviour {
   void OnApplicationPause(bool paused) override { HandlePresence(!paused); }
 
  protected:
-  virtual void Reset() { Engine::Routines::Stop(_running); }  // nobody waits any more
+  virtual void Reset() { Engine::Routines::Stop(_running); }  // stops waiting
   virtual Engine::Routine PrepareToPresentLoginUrl() { co_return; }
   virtual Engine::Routine PrepareToPresentLogoutUrl() { co_return; }
   virtual std::string GetLoginRedirectUri() = 0;
@@ -59,11 +59,11 @@ class OidcAuthorizer : public AbstractServiceBehaviour {
   std::string GetLogoutUrl(const std::string& idToken, const std::string& redirectUrl) const;  // "": not configured
   void FinishLogin(const AuthResult& result);
 
-  std::string _state;  // of the login in progress: an answer from the page that names another one is refused
+  std::string _state;  // of the current login; a response with another state is rejected
   std::string _redirectUri;
   ResultHandler _resultHandler;
   bool _isLoggingIn = false, _isLoggingOut = false;
-  bool _isInGame = true, _hasLeft = false;  // the player, since the page was asked for
+  bool _isInGame = true, _hasLeft = false;  // whether the player is in the game, and has left it since the request
   Engine::RoutineHandle _running;
 };
 

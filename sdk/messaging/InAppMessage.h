@@ -11,15 +11,15 @@ ENUM(InAppMessageType, DEFAULT, TRIGGERED, SYSTEM_DIALOG, LOCAL_NOTIFICATION, RI
 inline constexpr std::array SupportedTypes = {InAppMessageType::TRIGGERED, InAppMessageType::RICH_MESSAGE,
                                               InAppMessageType::SYSTEM_DIALOG};
 
-// What the publisher wants to tell the player, where and when.
+// A message from the publisher to the player, with the places and times at which it is shown.
 struct InAppMessage : FrequencyCapping::IFrequent {
   std::string Id, Name;
   std::vector<std::string> Placements;
   InAppMessageType Type = InAppMessageType::DEFAULT;
   std::string TemplateId;
-  Engine::ValueMap TemplateProperties;  // texts, and lists as they came
+  Engine::ValueMap TemplateProperties;  // texts and unmodified lists
   std::string Bundle, Rules;
-  int32_t Priority = 0;  // smaller ones are chosen first
+  int32_t Priority = 0;  // the lowest value is shown first
   int32_t Version = 0;
   std::optional<Engine::DateTime> StartDate, EndDate;
 
@@ -32,7 +32,7 @@ struct InAppMessage : FrequencyCapping::IFrequent {
   FrequencyCapping::Frequency _frequency;
 };
 
-// A place in the game where messages may show, with caps of its own.
+// A place in the game where messages are shown, with its own caps.
 struct Placement : FrequencyCapping::IFrequent {
   std::string Id, Name;
 

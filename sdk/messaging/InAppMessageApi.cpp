@@ -10,7 +10,7 @@ void InAppMessageApi::TriggerInAppMessage(const std::string& placementId) {
   _onNothingToTrigger.Raise(placementId);
 }
 
-// The message's own id stands for the placement.
+// Uses the message's id as the placement.
 void InAppMessageApi::ForceTriggerInAppMessage(const std::string& messageId) {
   MessageRef message = _provider.GetByIdIfDidNotFailPreviously(messageId);
   if (message && Present(messageId, message)) return;
@@ -19,7 +19,7 @@ void InAppMessageApi::ForceTriggerInAppMessage(const std::string& messageId) {
 }
 
 bool InAppMessageApi::Present(const std::string& placementId, const MessageRef& message) {
-  // A layout that fails makes room for the next message, one frame later, since all of them may fail.
+  // After a failed layout, the next message follows one frame later, since all of them might fail.
   Engine::Callback<void()> goOn = Engine::Bind(this, [this, placementId] { TriggerInAppMessage(placementId); });
   switch (message->Type) {
     case InAppMessageType::RICH_MESSAGE:

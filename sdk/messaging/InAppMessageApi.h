@@ -7,7 +7,7 @@
 
 namespace Kestrix::Messaging {
 
-// Hands each message to whoever shows its kind.
+// Passes each message to the component that shows its type.
 class InAppMessageApi : public Engine::Object, public IInAppMessageApi {
  public:
   void TriggerInAppMessage(const std::string& placementId) override;
@@ -35,7 +35,7 @@ class InAppMessageApi : public Engine::Object, public IInAppMessageApi {
   void Reset() override;
 
  private:
-  bool Present(const std::string& placementId, const MessageRef& message);  // false: there is nobody for it
+  bool Present(const std::string& placementId, const MessageRef& message);  // false if nothing can show it
 
   InAppMessageProvider& _provider = KestrixServiceFactory::GetService<InAppMessageProvider>();
   InAppMessagingService& _service = KestrixServiceFactory::GetService<InAppMessagingService>();

@@ -4,13 +4,13 @@
 
 namespace Kestrix::Messaging {
 
-// The messages that the player may get, as the service answered last. Main thread, like all that is counted of them.
+// The player's messages from the service's latest response. Main thread only, including the counts.
 class InAppMessageCache : public Engine::Object {
  public:
-  MessageRef GetById(const std::string& id) const;  // null: none
+  MessageRef GetById(const std::string& id) const;  // null if unknown
   std::vector<MessageRef> GetAllCachedMessages() const;
-  std::vector<MessageRef> GetByPlacement(const std::string& placementId) const;  // smallest priority first
-  void AddToData(const std::vector<MessageRef>& messages);  // these and no others; what is counted of them stays
+  std::vector<MessageRef> GetByPlacement(const std::string& placementId) const;  // lowest priority value first
+  void AddToData(const std::vector<MessageRef>& messages);  // replaces all messages, but keeps the counts
   void RemoveInAppMessage(const std::string& id);
   void Reset();
 
@@ -18,14 +18,14 @@ class InAppMessageCache : public Engine::Object {
   void KeepPlacesOfKnown();
 
   Engine::OrderedMap<std::string, MessageRef> _messages;
-  std::unordered_map<std::string, MessageRef> _counted;  // also those that are gone: they may come again
-  std::unordered_map<std::string, std::vector<std::string>> _idsByPlacement;  // in the order in which they came there
+  std::unordered_map<std::string, MessageRef> _counted;  // includes removed messages, since they may return
+  std::unordered_map<std::string, std::vector<std::string>> _idsByPlacement;  // in the order of arrival
 };
 
-// The placements that have caps of their own. One that the service no longer names stays.
+// The placements that have their own caps. A placement is kept even if the service no longer lists it.
 class PlacementCache : public Engine::Object {
  public:
-  PlacementRef GetById(const std::string& id) const;  // null: none
+  PlacementRef GetById(const std::string& id) const;  // null if unknown
   void AddToData(const std::vector<PlacementRef>& placements);
   void Reset() { _placements.clear(); }
 

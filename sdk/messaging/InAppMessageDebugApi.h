@@ -5,7 +5,7 @@
 
 namespace Kestrix::Messaging {
 
-// All that decides on one message, for whoever wonders why it does not show.
+// All conditions for one message, to find out why it isn't shown.
 struct InAppMessageDebugInfo {
   using Statuses = std::vector<InAppMessageStatus>;
   std::string Id, Name, Rules;
@@ -14,7 +14,7 @@ struct InAppMessageDebugInfo {
   Engine::OrderedMap<std::string, bool> IndividualRuleCompliance;  // by condition
   Kestrix::FrequencyCapping::FrequencyState FrequencyState;
   std::optional<Engine::DateTime> StartDate, EndDate;
-  Kestrix::FrequencyCapping::NextOpportunity NextOpportunity;  // by its own caps
+  Kestrix::FrequencyCapping::NextOpportunity NextOpportunity;  // from its own caps
 };
 
 struct IInAppMessageDebugApi {
@@ -22,10 +22,10 @@ struct IInAppMessageDebugApi {
   virtual std::optional<InAppMessageDebugInfo> GetInAppMessageDebugInfo(const std::string& messageId) = 0;
   virtual Engine::DateTime GetLastFetchTimestamp() const = 0;
   virtual std::vector<MessageRef> GetAllCachedMessages() const = 0;
-  // By message; none for a placement without messages.
+  // By message; empty for a placement without messages.
   virtual Engine::OrderedMap<std::string, InAppMessageDebugInfo::Statuses> GetInAppMessagesPlacementStatus(
       const std::string& placementId) const = 0;
-  virtual MessageRef PeekNextEligibleInAppMessage(const std::string& placementId) const = 0;  // null: none
+  virtual MessageRef PeekNextEligibleInAppMessage(const std::string& placementId) const = 0;  // null if there is none
 };
 
 class InAppMessageDebugService : public Engine::Object, public IInAppMessageDebugApi {

@@ -56,7 +56,7 @@ std::vector<PlacementRef> PlacementsDeserializer::GetPlacementsFromResponse(cons
   for (size_t i = 0; i < list.Count(); ++i) {
     try {
       placements.push_back(ReadPlacement(list[i]));
-    } catch (const Engine::Error&) {}  // messages there go by their own caps
+    } catch (const Engine::Error&) {}  // an invalid placement is skipped; its messages still have their own caps
   }
   return placements;
 }

@@ -4,16 +4,16 @@
 
 namespace Kestrix::Messaging {
 
-// The messaging service's document: {"messages": [{"id": …}], "placements": [{"id": …}]}. What can't be read is left
-// out.
+// Parses the messaging service's response: {"messages": [{"id": …}], "placements": [{"id": …}]}. Invalid elements are
+// skipped.
 struct InAppMessageDeserializer {
-  static std::vector<MessageRef> GetInAppMessagesFromResponse(const Engine::Any& document);  // supported types only
+  static std::vector<MessageRef> GetInAppMessagesFromResponse(const Engine::Any& document);  // only supported types
 };
 struct PlacementsDeserializer {
   static std::vector<PlacementRef> GetPlacementsFromResponse(const Engine::Any& document);
 };
 
-// One element of the document.
+// Writes a single element of that document.
 struct InAppMessageJsonSerializer {
   static std::string JsonString(const InAppMessage& message);  // lists among the properties become null
 };

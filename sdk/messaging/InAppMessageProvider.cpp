@@ -15,14 +15,14 @@ MessageRef InAppMessageProvider::GetActiveByPlacement(const std::string& placeme
   return nullptr;
 }
 
-// The rule comes last: it costs the most.
+// The rule is checked last, since it is the slowest.
 bool InAppMessageProvider::IsActive(const MessageRef& message, const std::string& placementId) const {
   return !_failures.DidMessageTriggerPreviouslyFail(message->Id) && IsStarted(*message) && !IsExpired(*message) &&
          _frequency.CanDisplay(*message) && FulfillsPlacementFreqCapping(placementId) &&
          FulfillsPredicateRule(*message);
 }
 
-// ---- What is asked of a message
+// ---- Conditions of a message
 
 bool InAppMessageProvider::IsMessagePrefetched(const InAppMessage& message) const {
   if (message.Type != InAppMessageType::TRIGGERED) return true;
@@ -43,7 +43,7 @@ bool InAppMessageProvider::FulfillsPlacementFreqCapping(const std::string& place
   return !placement || _frequency.CanDisplay(*placement);
 }
 
-// ---- Why a message is shown or not
+// ---- Status for debugging
 
 InAppMessageStatus InAppMessageProvider::Capped(const char* status, FrequencyCapping::IFrequent& item) const {
   InAppMessageStatus capped{status};

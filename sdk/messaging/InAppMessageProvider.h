@@ -8,7 +8,7 @@
 
 namespace Kestrix::Messaging {
 
-// Messages that could not be shown. They get no second chance until the next start.
+// Messages that couldn't be shown. They aren't tried again until the next start.
 class FailureInAppInAppMessagesRegistry : public Engine::Object {
  public:
   bool DidMessageTriggerPreviouslyFail(const std::string& messageId) const { return _ids.contains(messageId); }
@@ -20,25 +20,27 @@ class FailureInAppInAppMessagesRegistry : public Engine::Object {
   std::unordered_set<std::string> _ids;
 };
 
-// Why a message is shown or not: "available", "not-started", "freq-capped" with the units that are used up…
+// The reason why a message is shown or not: "available", "not-started", or "freq-capped" with the caps that are used
+// up…
 struct InAppMessageStatus {
   std::string Status;
   std::vector<std::string> Values = {};
   bool operator==(const InAppMessageStatus&) const = default;
 };
 
-// Decides which message may be shown now: its time, its caps and those of the place, its rule.
+// Selects the message to show now, by its time, its rule, its own caps and those of the placement.
 class InAppMessageProvider : public Engine::Object {
  public:
   using PrefetchedIds = std::shared_ptr<const std::unordered_set<std::string>>;
 
-  MessageRef GetById(const std::string& id) const { return _messages.GetById(id); }  // null: none
+  MessageRef GetById(const std::string& id) const { return _messages.GetById(id); }  // null if unknown
   MessageRef GetByIdIfDidNotFailPreviously(const std::string& id) const;
-  MessageRef GetActiveByPlacement(const std::string& placementId) const;  // the one to show; null: none
+  MessageRef GetActiveByPlacement(const std::string& placementId) const;  // null if there is none
   bool IsActive(const MessageRef& message, const std::string& placementId = "") const;
-  // A message that the game shows itself (TRIGGERED) waits until the game has fetched what belongs to it.
+  // A message that the game itself shows (TRIGGERED) has to wait until the game has downloaded its data.
   bool IsMessagePrefetched(const InAppMessage& message) const;
-  void StorePrefetchedMessagesIds(PrefetchedIds ids) { _prefetchedMessagesIds = std::move(ids); }  // it may still grow
+  // The caller may still add ids.
+  void StorePrefetchedMessagesIds(PrefetchedIds ids) { _prefetchedMessagesIds = std::move(ids); }
 
   std::vector<InAppMessageStatus> GetSingleInAppMessageStatus(const MessageRef& message,
                                                               const std::string& placementId) const;

@@ -12,7 +12,7 @@ void InAppMessageRetriever::FetchInAppMessages() {
   }));
 }
 
-// An answer is ignored if it is no document, or if a later question was answered before it.
+// Ignores an invalid response, and one that arrives after the response to a later request.
 void InAppMessageRetriever::TakeAnswer(int32_t question, const std::string& userId, const std::string& response) {
   Engine::Any document = Engine::Json::Parse(response);
   if (!document.Is<Engine::ValueMap>()) throw Engine::FormatError("The messaging service gave no document.");
@@ -24,7 +24,7 @@ void InAppMessageRetriever::TakeAnswer(int32_t question, const std::string& user
            PlacementsDeserializer::GetPlacementsFromResponse(document)});
 }
 
-// The content is dropped if another player has signed in meanwhile.
+// Drops the content if another player has signed in meanwhile.
 void InAppMessageRetriever::Deliver(const Content& content) {
   for (const auto& message : content.Messages) _messageFiles.RestoreStats(content.UserId, message->Id, *message);
   for (const auto& place : content.Placements) _placementFiles.RestoreStats(content.UserId, place->Id, *place);
@@ -36,7 +36,7 @@ void InAppMessageRetriever::Deliver(const Content& content) {
   }));
 }
 
-// ---- The disk
+// ---- Storage
 
 void InAppMessageRetriever::Restore() {
   ResetCaches();

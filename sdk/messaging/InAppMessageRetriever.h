@@ -7,30 +7,30 @@
 
 namespace Kestrix::Messaging {
 
-// Takes the messaging service's answers into the caches and onto the disk, and brings them back from there. The worker
-// reads the documents; what was meant for another player is dropped.
+// Stores the messaging service's responses in the caches and on disk, and restores them from there. Documents are
+// parsed on the worker thread. Content for another player is dropped.
 class InAppMessageRetriever : public Engine::Object {
  public:
   using Source = Engine::Callback<void(IInAppMessageApi::Answer)>;
   using Receiver = Engine::Callback<void(const std::vector<MessageRef>&)>;
 
-  void FetchInAppMessages();  // without a source: nothing
+  void FetchInAppMessages();  // does nothing without a source
   void SetSource(Source source) { _source = std::move(source); }
   void SetReceiver(Receiver receiver) { _receiver = std::move(receiver); }  // on the main thread
   Engine::DateTime GetLastFetchTimestamp() const { return _lastFetchTimestamp; }
 
-  void Restore();  // what is stored for this player, in place of what is cached
-  void Reset();    // nothing is left, in the caches or on the disk
+  void Restore();  // replaces the caches by the stored content for this player
+  void Reset();    // clears the caches and the stored content
 
  private:
   struct Content {
     std::string UserId;
-    bool IsNew = false;  // the service's own answer, not what was stored of one
+    bool IsNew = false;  // true for a new response, false for restored content
     std::vector<MessageRef> Messages;
     std::vector<PlacementRef> Placements;
   };
   void ResetCaches();
-  // On the worker.
+  // Runs on the worker thread.
   void TakeAnswer(int32_t question, const std::string& userId, const std::string& response);
   void ReadStored(const std::string& userId);
   void Deliver(const Content& content);
@@ -45,7 +45,7 @@ class InAppMessageRetriever : public Engine::Object {
   Source _source;
   Receiver _receiver;
   Engine::DateTime _lastFetchTimestamp;
-  int32_t _lastQuestion = 0, _lastAnswered = 0;  // the latter is the worker's
+  int32_t _lastQuestion = 0, _lastAnswered = 0;  // _lastAnswered is used only by the worker
 };
 
 }  // namespace Kestrix::Messaging

@@ -55,7 +55,7 @@ void InAppMessageServerRetriever::GetInAppMessages(IInAppMessageApi::Answer call
   Engine::Routines::Start(Request("messages", std::move(callback)));
 }
 
-// What fails is asked for again by the next poll.
+// After a failure, the next poll tries again.
 Engine::Routine InAppMessageServerRetriever::Request(std::string path, IInAppMessageApi::Answer callback) {
   const std::string userId = KestrixServiceFactory::GetService<UserIdProvider>().UserId.Get();
   if (userId.empty()) co_return;

@@ -6,7 +6,7 @@
 
 namespace Kestrix::Messaging {
 
-// Which messaging service this build asks; what it leaves open is in PublisherConfig.
+// The address of the messaging service for this build; missing values are taken from PublisherConfig.
 struct MessagingConfig : ConfigAsset<MessagingConfig> {
   std::string MessagingServerHost() const;
   std::string MessagingServerToken() const;
@@ -17,10 +17,11 @@ struct MessagingConfig : ConfigAsset<MessagingConfig> {
   DESCRIBED(MessagingConfig)
 };
 
-// Asks the publisher's messaging service for all that is meant for this player. Every answer is the complete set.
+// Requests all messages for this player from the publisher's messaging service. Every response contains the complete
+// set.
 class InAppMessageServerRetriever : public Engine::Object {
  public:
-  // The callback never comes when nobody is signed in or the service gives no answer.
+  // The callback isn't called if no one is signed in or the service doesn't respond.
   void GetIamInfo(IInAppMessageApi::Answer callback);
   void GetInAppMessages(IInAppMessageApi::Answer callback);  // the same, by another path of the service
 
@@ -28,9 +29,9 @@ class InAppMessageServerRetriever : public Engine::Object {
   Engine::Routine Request(std::string path, IInAppMessageApi::Answer callback);
   Engine::Bytes SerializeAttributes(const std::string& userId);
 
-  // What the game has told of a player once stays, though it may not tell it each time.
+  // Attributes of the player set by the game. They are kept, since the game may not send all of them each time.
   Engine::ValueMap _requestAttributes;
-  std::string _userId;  // whose they are
+  std::string _userId;  // the player to whom they belong
 };
 
 }  // namespace Kestrix::Messaging

@@ -9,8 +9,8 @@
 
 namespace Kestrix::Messaging {
 
-// Where the player saw a message; MessageAction adds what the player did there. The names are those of the events that
-// tell it.
+// The place where the player saw a message; MessageAction adds the player's reaction. The members are named like those
+// of the analytics events.
 struct MessageView {
   std::string Id, PlacementId;
   Analytics::Vocabulary::UIScreenType ScreenType;
@@ -28,9 +28,9 @@ struct IInAppMessageApi {
   using Answer = Engine::Callback<void(const std::string& response)>;
 
   virtual ~IInAppMessageApi() = default;
-  // Shows what the placement has for the player now. A message of type TRIGGERED is for the game to show.
+  // Shows the current message of the placement. A message of type TRIGGERED is passed to the game instead.
   virtual void TriggerInAppMessage(const std::string& placementId) = 0;
-  virtual void ForceTriggerInAppMessage(const std::string& messageId) = 0;  // whatever its rules and caps say
+  virtual void ForceTriggerInAppMessage(const std::string& messageId) = 0;  // ignores rules and caps
   virtual Engine::Event<const std::string& /*placementId*/, MessageRef>& OnTriggeredNewInAppMessage() = 0;
   virtual Engine::Event<const std::string& /*placementId*/>& OnNothingToTrigger() = 0;
 
@@ -40,11 +40,11 @@ struct IInAppMessageApi {
   virtual void ChangePrefetchedMessages(std::shared_ptr<const std::unordered_set<std::string>> ids) = 0;
 
   virtual void FetchInAppMessages() = 0;
-  // One source and one receiver at a time; an empty callback removes it.
+  // There is only one source and one receiver; an empty callback removes it.
   virtual void OnInAppMessagesRawServerFetched(Engine::Callback<void(Answer)> source) = 0;
   virtual void OnInAppMessagesRetrieved(Engine::Callback<void(const std::vector<MessageRef>&)> receiver) = 0;
 
-  // Called by whoever shows a message.
+  // Called by the code that shows a message.
   virtual void HandleImpression(const MessageView& view) = 0;
   virtual void HandleAction(const MessageAction& action) = 0;
   virtual void Reset() = 0;
@@ -57,7 +57,7 @@ struct IInAppMessagePollerApi {
   virtual void ChangePollerTimer(int32_t minutes) = 0;
 };
 
-// Texts of the game for the tags in a message: {{player_name}}.
+// The game's texts for the tags in a message: {{player_name}}.
 struct IInAppMessageResourceProvider {
   virtual ~IInAppMessageResourceProvider() = default;
   virtual std::optional<std::string> GetStringResourceForKey(const std::string& key) = 0;
@@ -77,7 +77,8 @@ struct InAppMessagingPackage {
   static inline Engine::Ref<IInAppExternalProvidersApi> ExternalProvidersApi;
   static inline Engine::Ref<ISystemDialogApi> SystemDialogApi;
   static inline Engine::Ref<IInAppMessageDebugApi> InAppMessageDebugApi;
-  static void EnableServerConnection();  // before the packages start, else nothing is ever fetched
+  // Must be called before the packages start, otherwise no messages are downloaded.
+  static void EnableServerConnection();
   static void Init();
 };
 

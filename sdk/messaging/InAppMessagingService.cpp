@@ -29,7 +29,7 @@ void InAppMessagingService::HandleUserId(const std::string& userId) {
   ForceFetchInAppMessages();
 }
 
-// ---- What becomes of them
+// ---- Events of shown messages
 
 bool InAppMessagingService::AddImpression(const std::string& messageId, const std::string& placementId) {
   MessageRef message = _messages.GetById(messageId);
@@ -55,7 +55,7 @@ static void Track(const InAppMessage& message, const MessageAction& action) {
                    .InteractionObject = action.InteractionObject,
                    .PreviousScreenId = action.PreviousScreenId,
                    .PreviousScreenName = action.PreviousScreenName,
-                   .PreviousScreenCategory = action.PlacementId,  // analysts read it there
+                   .PreviousScreenCategory = action.PlacementId,  // analysts expect it in this field
                    .InteractionObjectCategory = action.InteractionObjectCategory,
                    .FlowName = action.FlowName,
                    .FlowOrder = action.FlowOrder,

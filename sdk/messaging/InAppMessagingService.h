@@ -5,8 +5,8 @@
 
 namespace Kestrix::Messaging {
 
-// Hears of all that becomes of a message, from whoever shows it; an id that is not known is ignored. Asks the service
-// for new messages every few minutes, and at once for another player or language.
+// Receives all events of a shown message; unknown ids are ignored. Requests new messages every few minutes, and
+// immediately for another player or language.
 class InAppMessagingService : public AbstractServiceBehaviour, public IInAppMessagePollerApi {
  public:
   InAppMessagingService();
@@ -15,9 +15,9 @@ class InAppMessagingService : public AbstractServiceBehaviour, public IInAppMess
   void Update() override { _poller.UpdateIfNeeded(); }
 
   bool AddImpression(const std::string& messageId, const std::string& placementId);  // counts; false: not known
-  void HandleImpression(const MessageView& view);                                    // counts, and tells the analytics
+  void HandleImpression(const MessageView& view);  // counts it and reports it to the analytics
   void HandleAction(const MessageAction& action);
-  void DeleteMessage(const std::string& messageId) { _messages.RemoveInAppMessage(messageId); }  // until it comes again
+  void DeleteMessage(const std::string& messageId) { _messages.RemoveInAppMessage(messageId); }  // until sent again
   void ForceFetchInAppMessages() { _retriever.FetchInAppMessages(); }
 
   void StopInAppMessagePoller() override { _isPollerActionRunning = false; }

@@ -17,7 +17,7 @@ InAppMessageFileStorage::InAppMessageFileStorage()
 PlacementFileStorage::PlacementFileStorage()
     : MessagingFileStorage(Files("brisomi-messaging-placements"), "PlacementsContent", "Placements") {}
 
-// ---- Paths hold the player's id, so no failure of a file is logged
+// ---- File errors aren't logged, since the paths contain the player's id
 
 static std::string FolderOf(const std::string& userId) {
   return (userId.empty() ? "EMPTY" : MountPoint::NameOf(userId)) + "/";
@@ -55,7 +55,7 @@ void MessagingFileStorage::Reset() {
   });
 }
 
-// ---- What is counted
+// ---- Counts
 
 void MessagingFileStorage::StoreStats(const std::string& id, FrequencyCapping::IFrequent& item) {
   std::string file = StatsFile(KestrixServiceFactory::GetService<UserIdProvider>().UserId.Get(), id);
@@ -63,7 +63,7 @@ void MessagingFileStorage::StoreStats(const std::string& id, FrequencyCapping::I
   _work.ScheduleBackgroundWork([this, file, stats] { Write(file, stats); });
 }
 
-// A damaged file counts as none. Caps that have changed since begin anew.
+// A damaged file is ignored. Counts of caps that have changed start again.
 void MessagingFileStorage::RestoreStats(const std::string& userId, const std::string& id,
                                         FrequencyCapping::IFrequent& item) const {
   std::string stats = Read(StatsFile(userId, id));

@@ -7,16 +7,16 @@
 
 namespace Kestrix::Messaging {
 
-// Keeps messages or placements over a restart, for each player: the service's last answer, and how often each of them
-// was shown. A disk that refuses costs only that.
+// Stores messages or placements across restarts, for each player: the service's last response, and how often each was
+// shown. If the disk fails, only these data are lost.
 class MessagingFileStorage : public Engine::Object {
  public:
   void StoreStats(const std::string& id, FrequencyCapping::IFrequent& item);  // main thread
-  void Reset();                                                               // all players
+  void Reset();                                                               // deletes the data of all players
 
-  // On the worker.
+  // Used on the worker thread.
   void Store(const std::string& userId, const std::string& document);
-  std::string Restore(const std::string& userId) const;  // "": none
+  std::string Restore(const std::string& userId) const;  // "" if there is none
   void RestoreStats(const std::string& userId, const std::string& id, FrequencyCapping::IFrequent& item) const;
 
  protected:

@@ -37,7 +37,8 @@ std::string RichMessageService::SchemaOf(const InAppMessage& message, const std:
   return SubstituteTagsInSchema(message, placementId, *code);
 }
 
-// The message's files take their time. Another player may have signed in by then: the cache no longer has the message.
+// Loading the message's files takes time. If another player has signed in by then, the message is no longer in the
+// cache and isn't shown.
 void RichMessageService::Render(const MessageRef& message, const std::string& placementId,
                                 const Canvas::SchemaRef& schema, const Failure& fail) {
   const Engine::Callback<void()> failed = [fail] { fail("Failed to render Rich Message."); };

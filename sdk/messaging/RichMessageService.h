@@ -7,11 +7,11 @@
 
 namespace Kestrix::Messaging {
 
-// Shows messages that bring their own layout.
+// Shows messages that contain their own layout.
 class RichMessageService : public Engine::Object, public IInAppExternalProvidersApi {
  public:
-  // Once it is on the screen it counts as an impression. One that fails is reported, deleted and never tried again in
-  // this run; then the callback comes. One that is on its way is not shown a second time.
+  // Shows a message and counts an impression when it is visible. If it fails, the message is reported, deleted and not
+  // tried again in this run, and the callback is called. A message that is being loaded isn't shown a second time.
   void TriggerRichMessage(const MessageRef& message, const std::string& placementId,
                           Engine::Callback<void()> failureCallback);
   void RegisterInAppMessageResourceProvider(Engine::Ref<IInAppMessageResourceProvider> provider) override {
@@ -26,14 +26,14 @@ class RichMessageService : public Engine::Object, public IInAppExternalProviders
   void HandleMessageRenderedSuccessfully(const InAppMessage& message, const std::string& flowName,
                                          const std::string& placementId);
   void HandleInvalidMessage(const std::string& messageId, const std::string& error);
-  void GiveUp(const std::string& messageId);  // whoever waits for it goes on
+  void GiveUp(const std::string& messageId);  // calls the callbacks of all placements that wait for it
 
   std::string SubstituteTagsInSchema(const InAppMessage& message, const std::string& placementId,
                                      const std::string& schema) const;
   std::string SubstituteOf(const std::string& key, const InAppMessage& message, const std::string& placementId) const;
 
   Engine::Ref<IInAppMessageResourceProvider> _resourceProvider;
-  // By message: the placements that wait for it, each with its callback for a failure.
+  // By message: the placements waiting for it, each with its callback for a failure.
   std::map<std::string, std::map<std::string, Engine::Callback<void()>>> _onTheirWay;
 };
 

@@ -25,9 +25,9 @@ static void Follow(const std::string& link) {
 
 static std::string ButtonName(bool isPositive) { return isPositive ? "YesButton" : "NoButton"; }
 
-// ---- The publisher's messages
+// ---- Messages of the publisher
 
-// What travels with a message, as texts between semicolons.
+// The data attached to a message's dialog, stored as texts separated by semicolons.
 enum PayloadPart { PlacementId, MessageId, YesLink, NoLink, ScreenCategory, ScreenSubcategory, FlowName, PartCount };
 
 static std::string Join(const std::vector<std::string>& parts) {
@@ -36,7 +36,7 @@ static std::string Join(const std::vector<std::string>& parts) {
   payload.pop_back();
   return payload;
 }
-static std::vector<std::string> Split(const std::string& payload) {  // empty: the payload belongs to no message
+static std::vector<std::string> Split(const std::string& payload) {  // empty if the payload doesn't belong to a message
   std::vector<std::string> parts;
   std::istringstream rest(payload + ";");
   for (std::string part; std::getline(rest, part, ';');) parts.push_back(Engine::UnescapeUrl(part));
@@ -70,7 +70,7 @@ static MessageView ViewOf(const std::vector<std::string>& parts, int32_t flowOrd
           .ScreenContent = {}};
 }
 
-// ---- The game's own questions
+// ---- Dialogs of the game
 
 void InAppMessageSystemDialog::ShowCustomSystemDialog(const SystemDialog& dialog,
                                                       Engine::Callback<void()> yesButtonAction,
@@ -108,7 +108,7 @@ static void Track(const SystemDialog& dialog, Vocabulary::UIInteractionType inte
                    .ScreenSection = {}});
 }
 
-// ---- What the device tells
+// ---- Events from the device
 
 void InAppMessageSystemDialog::OnSystemDialogDisplay(const std::string& payload) {
   if (auto parts = Split(payload); !parts.empty()) {

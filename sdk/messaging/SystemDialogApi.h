@@ -5,7 +5,7 @@
 
 namespace Kestrix::Messaging {
 
-// A question with two buttons, drawn by the device, and what the analytics hear of it.
+// A dialog with two buttons, drawn by the device, and the data for its analytics events.
 struct SystemDialog {
   std::string Title, Message, YesButtonText, NoButtonText;
   Analytics::Text ScreenId, ScreenName, ScreenCategory, ScreenSubcategory;
@@ -16,16 +16,16 @@ struct SystemDialog {
 
 struct ISystemDialogApi {
   virtual ~ISystemDialogApi() = default;
-  // With one action alone neither button does anything.
+  // If only one of the actions is set, neither button does anything.
   virtual void ShowCustomSystemDialog(const SystemDialog& dialog, Engine::Callback<void()> yesButtonAction,
                                       Engine::Callback<void()> noButtonAction) = 0;
   virtual void ShowCustomSystemDialog(const SystemDialog& dialog, const std::string& yesButtonLink,
                                       const std::string& noButtonLink) = 0;  // deep links; "": none
 };
 
-// Shows the game's own questions and the publisher's messages, and does what their buttons are for. The device hands
-// back with each signal the payload that went along with the dialog. A message's payload holds all that its buttons
-// need, so they work even after a restart.
+// Shows the game's own dialogs and the publisher's messages, and runs the actions of their buttons. With each event,
+// the device returns the payload that was passed with the dialog. A message's payload contains everything that its
+// buttons need, so they work even after a restart.
 class InAppMessageSystemDialog : public Engine::Object, public ISystemDialogApi {
  public:
   void ShowSystemDialog(const std::string& placementId, const InAppMessage& message);
@@ -48,10 +48,10 @@ class InAppMessageSystemDialog : public Engine::Object, public ISystemDialogApi 
   std::unordered_map<std::string, OpenDialog> _customDialogs;  // by payload, until a button is pressed
 };
 
-// What the device sends to the object "SystemDialogNativeProxy", each signal with its payload.
+// Receives the events that the device sends to the object "SystemDialogNativeProxy", each with its payload.
 class SystemDialogNativeProxy : public Engine::Component {
  public:
-  static SystemDialogNativeProxy& Instance();  // made when there is none
+  static SystemDialogNativeProxy& Instance();  // creates it if necessary
   void HandleCreation() override;
 
  private:

@@ -4,7 +4,7 @@
 
 namespace Kestrix::Notification {
 
-// Tells the publisher whom it can reach, and which of its messages have arrived.
+// Reports to the publisher which devices can receive notifications, and which notifications have arrived.
 class NotificationAnalytics : public Engine::Object {
  public:
   NotificationAnalytics();
@@ -14,7 +14,7 @@ class NotificationAnalytics : public Engine::Object {
   void HandlePushToken(const std::string& pushToken);
   void HandleUserId(const std::string& userId);
 
-  // Of this run. The token is reported once a user is known, and again for each other user.
+  // For this run. The token is reported when a user is known, and again for each other user.
   bool _isPushTokenSet = false, _isUserIdSet = false;
   std::string _userId;
 };

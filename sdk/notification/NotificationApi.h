@@ -9,7 +9,7 @@ namespace Kestrix::Notification {
 class NotificationApi : public Engine::Object, public INotificationApi {
  public:
   NotificationApi();
-  void UpdatePushNotificationStatus();  // the player may have changed it in the device's settings
+  void UpdatePushNotificationStatus();  // needed because the player may change it in the device's settings
 
   bool IsPushNotificationEnabled() const override;
   void GetPushNotificationsEnabledAsync(Engine::Callback<void(bool)> callback) override;

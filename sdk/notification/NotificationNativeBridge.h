@@ -4,10 +4,10 @@
 
 namespace Kestrix::Notification {
 
-// What the device sends to the object "NotificationNativeBridge", each message with one text.
+// Receives the messages that the device sends to the object "NotificationNativeBridge", each with one text.
 class NotificationNativeBridge : public Engine::Component {
  public:
-  static NotificationNativeBridge& Instance();  // made when there is none
+  static NotificationNativeBridge& Instance();  // creates it if necessary
   void HandleCreation() override;
 
  private:

@@ -15,7 +15,7 @@ static bool IsPushMessage(const INotificationApi::Payload& payload) {
   return payload.contains("notification_type") && payload.at("notification_type") == Engine::Any("remote");
 }
 
-// False: nobody is there to hear it.
+// Returns false if there is no listener.
 bool NotificationService::Tell(const Listeners& listeners, const Notification& notification) const {
   if (!_readyForNotificationCallbacks || listeners.Count() == 0) return false;
   Engine::FrameClock::Guard("A notification was not handled",

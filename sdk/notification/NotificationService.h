@@ -5,16 +5,16 @@
 
 namespace Kestrix::Notification {
 
-// Hands notifications to the game, once that is ready for them.
+// Passes notifications to the game when it is ready for them.
 class NotificationService : public Engine::Object {
  public:
   using Payload = INotificationApi::Payload;
-  using Listeners = Engine::Event<bool, const Payload&>;  // whether it came from a server
+  using Listeners = Engine::Event<bool, const Payload&>;  // true if it came from a server
 
-  // The payload is a JSON object; anything else is ignored.
+  // The payload must be a JSON object; anything else is ignored.
   void NotificationReceived(bool isRemote, const std::string& payload);
   void NotificationOpened(bool isRemote, const std::string& payload);
-  void SetReadyForNotificationCallbacks();  // what has no listener even then is forgotten
+  void SetReadyForNotificationCallbacks();  // notifications that then have no listener are dropped
   Listeners OnNotificationReceived, OnNotificationOpen;
 
  private:

@@ -7,7 +7,8 @@ namespace Kestrix::Notification {
 
 ENUM(PushNotificationStatus, Unknown, Denied, Approved);
 
-// Where the publisher can reach this device. The first token of a run is always told, also one known from before.
+// The token for push notifications to this device. In each run, the first token is reported even if it is already
+// known.
 class PushTokenProvider : public Engine::Object {
  public:
   void ReportPushToken(const std::string& token) {
@@ -23,7 +24,7 @@ class PushTokenProvider : public Engine::Object {
   std::string _reportedPushToken;
 };
 
-// Whether the player lets the game send notifications.
+// Whether the player allows notifications.
 class PushNotificationStatusProvider : public Engine::Object {
  public:
   void ReportPushTokenStatus(PushNotificationStatus status) {

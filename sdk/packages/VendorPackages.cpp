@@ -1,5 +1,5 @@
-// Modules that consist of their vendor's library, or of what others call: the list of packages names them, and nothing
-// starts.
+// Modules that consist only of a vendor's library or of functions for others. They are in the list of packages, but
+// have nothing to start.
 #include "sdk/core/Packages.h"
 
 namespace Kestrix {

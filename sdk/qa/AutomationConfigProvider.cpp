@@ -25,7 +25,7 @@ std::string GithubParametersReader::GetEnvironmentParameterFromGithub() {
   return settings ? settings->_defaultPandrelServicesApiRoot : PandrelSettings()._defaultPandrelServicesApiRoot;
 }
 
-// ---- Loaded values
+// ---- Values loaded on demand
 
 std::string BaseAutomationConfigProvider::GlimmetBaseUrl() {
   std::string& url = Once(_glimmetBaseUrl, &Self::LoadGlimmetBaseUrl);

@@ -10,12 +10,12 @@
 
 namespace Kestrix::Pandrel {
 
-// What a test run is told from outside. "" and 0: nothing.
+// The settings that a test run gets from outside; "" or 0 if missing.
 struct IAutomationConfigProvider : Engine::Object {
   virtual bool AppCrashDetected() = 0;
   virtual std::string AppCrashReason() = 0;
   virtual std::string AutomationConfigUrl() = 0;
-  virtual std::string GlimmetBaseUrl() = 0;  // of the QA service; ends in "/"
+  virtual std::string GlimmetBaseUrl() = 0;  // address of the QA service; ends with "/"
   virtual void SetGlimmetBaseUrl(const std::string& url) = 0;
   virtual int32_t AutomationRunNumber() = 0;  // one run may start the app several times
   virtual bool CaptureDetailedMetrics() = 0;
@@ -30,7 +30,7 @@ struct IAutomationConfigProvider : Engine::Object {
   virtual bool SupportsNativeUiAutomation() = 0;
 };
 
-// Loads each value when it is first asked for, and once.
+// Loads each value on first use, once.
 class BaseAutomationConfigProvider : public IAutomationConfigProvider {
  public:
   bool AppCrashDetected() override { return Once(_appCrashDetected, &Self::LoadAppCrashDetected); }
@@ -46,7 +46,7 @@ class BaseAutomationConfigProvider : public IAutomationConfigProvider {
   std::string DeviceUdid() override { return Once(_deviceUdid, &Self::LoadDeviceUdid); }
   bool IsOverdraw() override { return Once(_isOverdraw, &Self::LoadIsOverdraw); }
   Engine::Routine Init() override { co_return; }
-  // The handler always gets its answer: "" when there is none to be had.
+  // Always calls the handler; with "" if there is no configuration.
   Engine::Routine GetAutomationConfig(Engine::Callback<void(const std::string&)> configHandler) override;
   std::string GetCustomTestSetting(const std::string&) override { return ""; }
   bool SupportsNativeUiAutomation() override {
@@ -54,7 +54,8 @@ class BaseAutomationConfigProvider : public IAutomationConfigProvider {
   }
 
  protected:
-  static std::string TryGetVariable(const std::string& name);  // that the app was started with; "": none
+  // A variable passed when the app was started; "" if missing.
+  static std::string TryGetVariable(const std::string& name);
   virtual bool LoadAppCrashDetected() = 0;
   virtual std::string LoadAppCrashReason() = 0;
   virtual std::string LoadAutomationConfigUrl() = 0;
@@ -81,7 +82,7 @@ class BaseAutomationConfigProvider : public IAutomationConfigProvider {
       _deviceUdid;
 };
 
-// On a device of a test farm: the extras of the intent that has started the app.
+// For devices of a test farm: reads the extras of the intent that started the app.
 class MobileAutomationConfigProvider : public BaseAutomationConfigProvider {
  public:
   std::string GetCustomTestSetting(const std::string& key) override { return TryGetVariable(key); }
@@ -101,7 +102,7 @@ class MobileAutomationConfigProvider : public BaseAutomationConfigProvider {
   bool LoadSupportsNativeUiAutomation() override { return false; }
 };
 
-// Where nobody runs tests.
+// For devices on which no tests are run.
 class EmptyAutomationConfigProvider : public IAutomationConfigProvider {
  public:
   EmptyAutomationConfigProvider();
@@ -126,16 +127,16 @@ class EmptyAutomationConfigProvider : public IAutomationConfigProvider {
   std::string _glimmetBaseUrl;
 };
 
-// The one that is asked: AutomationConfigProvider::ActiveProvider().RunId().
+// Gives access to the active provider: AutomationConfigProvider::ActiveProvider().RunId().
 struct AutomationConfigProvider {
   static IAutomationConfigProvider& ActiveProvider();  // an empty one until another is set
   static void SetActiveProvider(Engine::Owned<IAutomationConfigProvider> provider);
   static bool IsAwsDeviceFarmEnvironment() { return !ActiveProvider().AutomationConfigUrl().empty(); }
-  static bool SupportsNativeUiAutomation() { return false; }  // whatever the provider says
+  static bool SupportsNativeUiAutomation() { return false; }  // regardless of the provider
 };
 
 struct GithubParametersReader {
-  static std::string GetEnvironmentParameterFromGithub();  // the QA service's usual address
+  static std::string GetEnvironmentParameterFromGithub();  // the default address of the QA service
 };
 
 struct EngineWebRequestExtensions {

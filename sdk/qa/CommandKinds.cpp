@@ -1,4 +1,4 @@
-// What there is to each type of command: its name, whether a player would do it, and how it is done.
+// The table of all command types, with their names, whether they are actions of the player, and their implementations.
 
 #include <filesystem>
 
@@ -38,19 +38,21 @@ static Engine::Ref<Engine::IClickHandler> HandlerAt(Vector2 place) {
   const auto hits = EventSystem::HitsAt(place);
   return hits.empty() ? nullptr : hits[0]->FindAbove<Engine::IClickHandler>();
 }
-// A tap ends two frames later. By then what moves fast, as a list that scrolls to the player's own place, has left it.
+// False if a moving object, such as a list that scrolls to the player's own row, will have left this place when the tap
+// ends two frames later.
 static bool StaysBelowTap(Vector2 place, Vector2 wayPerFrame) {
   return HandlerAt(place - wayPerFrame * 2) == HandlerAt(place);
 }
 
-// The target, once it may be touched.
+// Returns the command's target as soon as it can be touched.
 static Target FindReady(PandrelCommand& command) {
   const Target target = TargetFinder::Find(command);
   const Vector2 way = target.Place - command.SeenAt;
   const bool isStill = IsStill(command, target);
   if (!target.TargetObject) return {};
   if (!isStill && (command.AwaitTargetStationary || !StaysBelowTap(target.Place, way))) return {};
-  // While a screen celebrates its buttons are disabled, and the player has waited for them. Others stay so.
+  // Some animations disable the buttons for a moment. The player has waited for that, so the tool does, too. Other
+  // buttons remain disabled.
   constexpr float longestCelebration = 3;  // seconds
   if (TargetFinder::IsDisabledAt(target.Place) && command.SecondsDisabled < longestCelebration) {
     command.SecondsDisabled += Engine::Time::UnscaledDelta();
@@ -62,7 +64,7 @@ static Target FindReady(PandrelCommand& command) {
   return target;
 }
 
-// What names no target means a place on the screen: the landscape has no texts.
+// A command without a named target refers to a position on the screen, such as an object of the scenery without text.
 static bool IsNameless(const PandrelCommand& command) { return command.TargetDisplayName().empty(); }
 static Vector2 PlaceOf(const PandrelCommand& command) {
   const auto& device = Engine::Device();
@@ -90,8 +92,8 @@ static bool Type(PandrelCommand& command) {
   return true;
 }
 
-// Drags for a fifth of a second, then holds still: a list that is let go in motion would coast a little differently
-// each time.
+// Drags for a fifth of a second, then holds still before releasing: a list released while moving would coast a little
+// differently each time.
 static bool DragTo(PandrelCommand& command, Vector2 end) {
   constexpr float duration = 0.2f;
   const auto press = Engine::EventSystem::LastEvent(Finger);
@@ -114,7 +116,7 @@ static bool PressBack(PandrelCommand&) {
   return true;
 }
 
-// ---- Around the game
+// ---- Commands outside the interface
 
 static bool Cheat(PandrelCommand& command) {
   using Interop = PandrelCheatCommandInterop;
@@ -147,7 +149,7 @@ static constexpr CommandKind _kinds[] = {
     {Is::PopulateInputField, "Type {0}", true, &Type},
     {Is::Wait, "Wait", false, &WaitForTime},
     {Is::AwaitObjectStationary, "Await Stationary", true, &HasStopped},
-    {Is::ExecuteTest, "Execute Test {1}", true, nullptr},  // the runner puts the other one's commands in its place
+    {Is::ExecuteTest, "Execute Test {1}", true, nullptr},  // the runner inserts the commands of the other recording
     {Is::BeginDrag, "Drag", true, &Press},
     {Is::Drop, "Drop", true, &Drop},
     {Is::CheatCommand, "Cheat \"{0}\"", true, &Cheat},

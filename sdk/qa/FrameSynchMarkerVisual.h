@@ -4,8 +4,8 @@
 
 namespace Kestrix::Pandrel {
 
-// A strip of squares that tells the time of the run, so that a film of the screen can be laid beside what was measured:
-// green, red, green, red, then 32 bits of hundredths of a second, the lowest first.
+// A strip of squares that shows the time of the run, to synchronise a video of the screen with measurements: green,
+// red, green, red, then 32 bits that count hundredths of a second, the lowest bit first.
 class FrameSynchMarkerVisual : public Engine::Component {
  public:
   void HandleSceneStart() override;

@@ -14,12 +14,12 @@
 
 namespace Kestrix::Pandrel {
 
-// ---- Parts of the tool that can be exchanged
+// ---- Replaceable parts of the tool
 
 struct IGlimmetModule {
   virtual ~IGlimmetModule() = default;
   virtual void SetUp() = 0;
-  virtual void Abrogate() = 0;  // takes back what SetUp has done
+  virtual void Abrogate() = 0;  // reverts SetUp
 };
 struct IInputEnvironmentModule : IGlimmetModule {};
 struct IGameViewUtility : IGlimmetModule {
@@ -34,7 +34,7 @@ struct GlimmetModuleLocator {
   static void Add(std::shared_ptr<T> service) {
     Add(typeid(T), std::move(service));
   }
-  static void Add(std::type_index type, Module service);  // one that is there already stays
+  static void Add(std::type_index type, Module service);  // ignored if the type already exists
   template <class T>
   static std::shared_ptr<T> Get() {
     return std::dynamic_pointer_cast<T>(Find(typeid(T)));
@@ -50,7 +50,7 @@ struct GlimmetModuleLocator {
   static void Remove(std::type_index type);
 };
 
-// The run that is under way.
+// The current test run.
 struct GlimmetTestContext {
   static void InitializeContext(const std::vector<GlimmetModuleLocator::Module>& modules);  // each under its own class
   static void Abrogate();
@@ -60,9 +60,9 @@ struct GlimmetTestContext {
   static inline Engine::Ref<Engine::SceneObject> TestFailureObject;
 };
 
-// ---- What lives in scenes
+// ---- Scene objects
 
-// The one component of its class, made when it is first asked for; it survives scene loads.
+// A component with a single instance, which is created on first use and kept across scene changes.
 template <class T>
 struct LazyInstantiatedSingleton : Engine::Component {
   static T& Instance(const std::string& name = Engine::TypeName<T>()) {
@@ -83,20 +83,20 @@ struct PandrelRoutineRunner : LazyInstantiatedSingleton<PandrelRoutineRunner> {
   static PandrelRoutineRunner& ActiveRunner() { return Instance("RoutineRunner"); }
   DESCRIBED(PandrelRoutineRunner)
 };
-struct PermanentObject : Engine::Component {  // its object survives scene loads, wherever it stood
+struct PermanentObject : Engine::Component {  // keeps its object across scene changes, wherever it is placed
   void HandleCreation() override;
   DESCRIBED(PermanentObject)
 };
 
 struct GlimmetUtilities {
   static constexpr Engine::Vector2 CenterOffset{0.5f, 0.5f};
-  // The offset is 0..1 of the rectangle, from its lower left corner.
+  // The offset is relative to the rectangle, 0..1 from its lower left corner.
   static Engine::Vector2 GetScreenPositionForUIElement(const Engine::UiRect& rect,
                                                        Engine::Vector2 relativeInternalOffset = CenterOffset);
-  // By the group of a panel: hidden, it takes no taps. False: it was so already.
+  // Shows or hides a panel by its CanvasGroup; a hidden one receives no taps. Returns false if nothing has changed.
   static bool SetPanelVisible(Engine::SceneObject& panel, bool isVisible);
   template <class T>
-  static std::optional<T> ParseNumber(std::string_view text) {  // none: there is more than a finite number
+  static std::optional<T> ParseNumber(std::string_view text) {  // empty unless the text is exactly one finite number
     text = TextUtils::Trim(text);
     T number{};
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
@@ -105,7 +105,7 @@ struct GlimmetUtilities {
   }
 };
 
-// ---- What the game may tell and ask; this tool makes nothing of it
+// ---- Functions called by the game that have no effect in this tool
 
 struct PandrelVariableRegistry {
   static void PublishVariableValue(const std::string&, const Engine::Any&) {}

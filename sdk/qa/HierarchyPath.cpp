@@ -31,7 +31,7 @@ static Ref<SceneObject> FindChild(const SceneObject& parent, const HierarchyPath
   return {};
 }
 
-// Several loaded scenes may be called alike.
+// Searches all scenes with that name, since several may be loaded.
 Ref<SceneObject> HierarchyPath::Find() const {
   if (nodes.empty()) return {};
   bool isLoaded = false;

@@ -9,14 +9,14 @@ namespace Kestrix::Pandrel {
 
 struct HierarchyPathNode {
   std::string name;
-  int32_t nameSiblingIndex = 0;  // how many earlier children of the same parent are called so; of a scene's root: 0
+  int32_t nameSiblingIndex = 0;  // number of earlier siblings with the same name; 0 for a scene's root
 
   HierarchyPathNode() = default;
   explicit HierarchyPathNode(const Engine::SceneObject& object);
   RECORD(HierarchyPathNode)
 };
 
-// The way from the root of a scene to one of its objects.
+// The path from the root of a scene to one of its objects.
 struct HierarchyPath {
   std::string sceneName;
   std::vector<HierarchyPathNode> nodes;  // from the object up to the root
@@ -27,7 +27,7 @@ struct HierarchyPath {
   Engine::Ref<Engine::SceneObject> Find() const;
   bool IsSameTarget(const HierarchyPath* other) const { return other && ToString() == other->ToString(); }
   std::string ToString() const;                                              // "Canvas:0/Panel:0/Button:2"
-  static Engine::Scene& PersistentScene() { return Engine::World::Kept(); }  // of what survives scene loads
+  static Engine::Scene& PersistentScene() { return Engine::World::Kept(); }  // of objects kept across scenes
   RECORD(HierarchyPath)
 };
 

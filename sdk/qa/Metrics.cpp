@@ -44,7 +44,7 @@ std::shared_ptr<PandrelRunMetricSet> PandrelRunMetricSet::Load() {
   if (text.empty()) return nullptr;
   try {
     return std::make_shared<PandrelRunMetricSet>(Engine::Json::Read<PandrelRunMetricSet>(text));
-  } catch (const Engine::Error& error) {  // else no later launch could report anything
+  } catch (const Engine::Error& error) {  // ignored, since otherwise no later launch could report anything
     Log::Warning(std::string("PANDREL: The saved metrics are damaged: ") + error.what());
     return nullptr;
   }
@@ -60,7 +60,7 @@ void PandrelRunMetricSet::Merge(const std::shared_ptr<PandrelRunMetricSet>& prev
   std::vector<float> times = previousSet->sampleTimes, values = previousSet->sampleValues;
   const auto end = std::ranges::find_if(times, [](float time) { return time <= 0; });
   const size_t count = std::min(size_t(end - times.begin()), values.size());
-  times.resize(count);  // a measured 0 is a sample, too: only a time tells where they end
+  times.resize(count);  // ends at the first time without a sample; a value of 0 may be a sample
   values.resize(count);
   for (const float time : sampleTimes) times.push_back(time > 0 ? time + CurrentRunTimeOffset() : time);
   values.insert(values.end(), sampleValues.begin(), sampleValues.end());
@@ -75,7 +75,7 @@ std::string PandrelRunMetricSet::ToString() const {
 }
 
 Engine::Routine MetricsManager::UploadMetrics(std::shared_ptr<PandrelRunMetricSet> metricSet) {
-  PandrelRunMetricSet::CurrentRunTimeOffset();  // before the file holds samples of this launch
+  PandrelRunMetricSet::CurrentRunTimeOffset();  // read before the file contains samples of this launch
   if (IsLaterLaunch()) metricSet->Merge(PandrelRunMetricSet::Load());
   metricSet->Save();
   Engine::WebRequest request("PUT", PandrelSettings::Instance()->GlimmetBaseUrl() + "runs/metrics");

@@ -8,16 +8,17 @@
 
 namespace Kestrix::Pandrel {
 
-// What was measured over one run on a test farm, which may start the app several times: a file keeps it from one launch
-// to the next.
+// The measurements of one run on a test farm. A run may start the app several times, so they are stored in a file
+// between launches.
 struct PandrelRunMetricSet {
   std::string runId, metricName, clientId;
-  std::vector<float> sampleTimes, sampleValues;  // seconds since the run began; 0: from here on no sample was taken
+  // Times in seconds since the start of the run; a time of 0 marks the end of the samples.
+  std::vector<float> sampleTimes, sampleValues;
 
-  static float CurrentRunTimeOffset();  // when in the run this launch began
+  static float CurrentRunTimeOffset();  // the time within the run at which this launch began
   static std::shared_ptr<PandrelRunMetricSet> Load();
   void Save() const;
-  // The earlier launches come first, and only once.
+  // Adds the samples of earlier launches at the front, only once.
   void Merge(const std::shared_ptr<PandrelRunMetricSet>& previousSet);
   std::string ToString() const;
   RECORD(PandrelRunMetricSet)
@@ -33,7 +34,7 @@ struct MetricsManager : IMetricsManager {
   Engine::Routine UploadMetrics(std::shared_ptr<PandrelRunMetricSet> metricSet) override;
 };
 
-// ---- What the game may tell; this tool makes nothing of it
+// ---- Functions called by the game that have no effect in this tool
 
 struct ContextTracker {
   static void SetCurrentContext(const std::string&) {}

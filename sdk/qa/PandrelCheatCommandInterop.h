@@ -7,22 +7,22 @@
 
 namespace Kestrix::Pandrel {
 
-// Cheats are sentences: a verb, in either case, and its words. "give gold 500"
+// Cheats are texts that consist of a command name, in any letter case, and its arguments: "give gold 500".
 struct CustomCommandRegistry {
-  using Handler = Engine::Callback<void(const std::vector<std::string>& words)>;  // its error: the cheat has failed
+  using Handler = Engine::Callback<void(const std::vector<std::string>& words)>;  // throws if the cheat has failed
 
-  static void RegisterCommand(const std::string& name, Handler handler);  // in place of an earlier one
+  static void RegisterCommand(const std::string& name, Handler handler);  // replaces an existing one
   static bool ExecuteCommand(const std::string& command) { return TryToExecuteCommand(command); }
-  static bool TryToExecuteCommand(const std::string& command);  // false: nobody knows it, or it has failed
+  static bool TryToExecuteCommand(const std::string& command);  // false if the command is unknown or has failed
 };
 
-// The way of a cheat into the game. A program that allows no cheats sets no handler.
+// Passes cheats to the game. A program that allows no cheats doesn't set the handler.
 struct PandrelCheatCommandInterop {
   static inline Engine::Callback<bool(const std::string& command)> CheatCommandHandler;
-  // A cheat that ends later sets the first flag at once and the second one in the end.
+  // A cheat that takes longer sets WaitForCheatToFinish at the start and CheatFinished at the end.
   static inline bool WaitForCheatToFinish = false, CheatFinished = false;
 
-  static void UsePandrel();  // cheats are what the registry knows
+  static void UsePandrel();  // runs cheats by the CustomCommandRegistry
   static void Reset() { WaitForCheatToFinish = CheatFinished = false; }
 };
 

@@ -8,7 +8,7 @@
 
 namespace Kestrix::Pandrel {
 
-// Files know the fields by other names than the members have.
+// The members have other names in files.
 const Engine::Type PandrelCommand::OwnType(
     std::type_identity<PandrelCommand>(), Engine::DescriptionOf<Engine::Object>(), [](Engine::Type& type) {
       using Own = PandrelCommand;
@@ -84,7 +84,7 @@ PandrelCommand::Pointer PandrelCommand::Instantiate(const PandrelCommand& record
 }
 
 void PandrelCommand::Clone(const PandrelCommand& from, PandrelCommand& to) {
-  const StoredCommand record = from;  // `to` may be the same one
+  const StoredCommand record = from;  // copied, since `to` may be the same object
   static_cast<StoredCommand&>(to) = record;
   to.SetTimeout(record.Timeout());
   to.SetNumberOfCommandsToSkipOnFailure(record.NumberOfCommandsToSkipOnFailure());
@@ -158,7 +158,7 @@ Engine::Routine PandrelCommand::Execute() {
   while (!Step()) co_await Engine::NextFrame();
 }
 
-bool PandrelCommand::Step() {  // true: it has ended
+bool PandrelCommand::Step() {  // returns true when it has ended
   try {
     if (_kind->Do(*this)) {
       HandleNativeCommandResult(true);

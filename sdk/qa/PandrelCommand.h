@@ -13,7 +13,7 @@ namespace Kestrix::Pandrel {
 struct CommandKind;
 
 ENUM(PandrelCommandStatus, Waiting, Running, Success, Failure);
-// Numbers in older recordings, names in ours. 0: a plain record.
+// Older recordings store the numbers, new ones the names. 0: a plain record.
 ENUM(PandrelCommandType, AwaitObjectActive = 1, AwaitObjectInactive = 2, ClickElement = 3, ClickTextElement = 4,
      PopulateInputField = 5, Wait = 6, AwaitObjectStationary = 7, ExecuteTest = 8, BeginDrag = 9, Drop = 10,
      CheatCommand = 11, ClickNativeTextElement = 12, ClickNativeCloseOverlay = 13, DragSlider = 14, ClickWidget = 15,
@@ -22,17 +22,18 @@ ENUM(PandrelCommandType, AwaitObjectActive = 1, AwaitObjectInactive = 2, ClickEl
      ClickTextNativeCommand = 25, SingleTapNativeCommand = 26, DoubleTapNativeCommand = 27,
      PressBackButtonCommand = 28);
 
-// What a recording keeps of a command.
+// The part of a command that is stored in a recording.
 struct StoredCommand {
-  std::string TargetPath, TargetText;  // Panel/Button; what it reads, or the name of a picture
+  std::string TargetPath, TargetText;  // a path such as Panel/Button; the visible text, or the name of a picture
   std::shared_ptr<HierarchyPath> TargetHierarchyPath;
   PandrelCommandType CommandType{};
   std::string CommandData;  // the text to type, the cheat, the picture's name
   std::string TargetAutomationId, TargetNamedTag;
-  int32_t TargetIndex = 0;  // of several such targets, from 1; 0: the first
+  int32_t TargetIndex = 0;  // selects one of several matching targets, counted from 1; 0: the first
   bool AwaitTargetStationary = false, AwaitTargetVisible = true, IsRequired = true;
   std::string ImageId, TestIdToExecute, TestNameToExecute;
-  float LocalPositionX = 0, LocalPositionY = 0, LocalPositionZ = 0;  // instead of a target: 0..1 of the screen
+  // Position on the screen, 0..1, used instead of a target.
+  float LocalPositionX = 0, LocalPositionY = 0, LocalPositionZ = 0;
   std::string OriginalTargetName;
   bool StrictTargeting = false;
   std::string CameraName;
@@ -44,7 +45,7 @@ struct StoredCommand {
   }
   float Timeout() const { return _timeout; }
   void SetTimeout(float seconds);  // to one decimal, halves to the even digit
-  // Only one of these two answers to a failure holds.
+  // Two alternative reactions to a failure; setting one resets the other.
   int32_t NumberOfCommandsToSkipOnFailure() const { return _numberOfCommandsToSkipOnFailure; }
   void SetNumberOfCommandsToSkipOnFailure(int32_t count);
   bool SucceedImmediatelyOnFailure() const { return _succeedImmediatelyOnFailure; }
@@ -56,27 +57,27 @@ struct StoredCommand {
   bool _succeedImmediatelyOnFailure = false;
 };
 
-// One thing that a recording does or waits for. What there is to its type stands in a table (CommandKinds.cpp).
+// One step of a recording: an action or a condition to wait for. The implementations are in a table (CommandKinds.cpp).
 struct PandrelCommand : Engine::Object, StoredCommand {
   using Pointer = std::shared_ptr<PandrelCommand>;
 
   Engine::Event<PandrelCommand&, PandrelCommandStatus> OnStatusChanged;
   Engine::Event<const std::string&, Engine::Ref<Engine::SceneObject>> OnProgressChanged;
-  Pointer Parent;      // the one that has this one's recording played; null in the outermost
-  int32_t Index = -1;  // in its recording
+  Pointer Parent;      // the command that plays this one's recording; null at the top level
+  int32_t Index = -1;  // within its recording
 
   static Pointer CreateCommand(PandrelCommandType type);
-  static Pointer Instantiate(const PandrelCommand& record);  // what it is by its type
+  static Pointer Instantiate(const PandrelCommand& record);  // creates the command for the record's type
   Pointer Instantiate() const { return Instantiate(*this); }
   static void RegisterCustomCommandCreator(PandrelCommandType type, Engine::Callback<Pointer()> creator);
-  static void Clone(const PandrelCommand& from, PandrelCommand& to);  // not how it has fared
+  static void Clone(const PandrelCommand& from, PandrelCommand& to);  // without the status
   PandrelCommand ToSerializableBase() const;
 
-  // A command of the game's own, which a creator brings, may answer these otherwise.
+  // Custom commands of the game, created by a registered function, may override these.
   virtual std::string CommandName() const;
   virtual std::string TargetDisplayName() const;
   virtual bool IsUserInteraction() const;
-  virtual Engine::Routine Execute();  // until it is done, or its time is over
+  virtual Engine::Routine Execute();  // ends when the command is done or has timed out
   virtual void HandleNativeCommandResult(bool succeeded);
 
   PandrelCommandStatus Status() const { return _status; }
@@ -89,14 +90,14 @@ struct PandrelCommand : Engine::Object, StoredCommand {
   void LogFailureReason(const std::string& message) { SetProgressMessage(message); }
   void PrepareToExecute();
   float ElapsedRunDuration() const;  // seconds
-  bool IsFirstStep = true;           // of Execute
-  Engine::Vector2 SeenAt;            // where its target was a frame ago
-  float SecondsDisabled = 0;         // for which its target was seen so
+  bool IsFirstStep = true;           // true in the first call by Execute
+  Engine::Vector2 SeenAt;            // position of the target in the previous frame
+  float SecondsDisabled = 0;         // how long the target has been disabled
 
  private:
   bool Step();
 
-  const CommandKind* _kind = nullptr;  // none: a plain record
+  const CommandKind* _kind = nullptr;  // null for a plain record
   float _startRunTime = 0;
   std::string _progressMessage;
   PandrelCommandStatus _status = PandrelCommandStatus::Waiting;
@@ -105,22 +106,23 @@ struct PandrelCommand : Engine::Object, StoredCommand {
 
 struct CommandKind {
   PandrelCommandType Type;
-  // {0} its data, {1} the recording that it plays, {2} its target's text, {3} the method that it calls
+  // {0} is the command's data, {1} the recording to play, {2} the target's text, {3} the method to call
   const char* Name;
   bool IsUserInteraction;
-  bool (*Do)(PandrelCommand&);  // asked once a frame until it is done; an error ends it. None: done at once
+  // Called once per frame until it returns true; an exception means failure. Null: nothing to do.
+  bool (*Do)(PandrelCommand&);
 
-  static const CommandKind* Find(PandrelCommandType type);  // null: only the plain record
+  static const CommandKind* Find(PandrelCommandType type);  // null for a type without implementation
   static void TakePicture(const std::string& name);         // into the runner's folder
 };
 
-// What the game tells of steps that it takes itself.
+// Notifications from the game about steps that it runs itself.
 struct CustomObjectCommand {
   static void NotifyCommandExecuted(const std::string& methodName);
 };
 struct CustomMethodCommand {
   using CustomMethodDelegate = Engine::Callback<bool(const std::string&)>;
-  static void RegisterCustomMethodHandler(const std::string&, const CustomMethodDelegate&) {}  // nobody calls them
+  static void RegisterCustomMethodHandler(const std::string&, const CustomMethodDelegate&) {}  // never called
 };
 struct PandrelAssertion {
   static bool Assert(const std::string&) { return true; }

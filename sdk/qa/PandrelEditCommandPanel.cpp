@@ -56,7 +56,7 @@ void PandrelEditCommandPanel::RefreshValues() {
 
 void PandrelEditCommandPanel::TakeTimeout(const std::string& text) {
   std::string plain = text;
-  std::erase(plain, ',');  // "1,200.0", as it is shown
+  std::erase(plain, ',');  // the number is shown as "1,200.0"
   const auto seconds = GlimmetUtilities::ParseNumber<float>(plain);
   if (const auto command = CurrentCommand(); command && seconds) command->SetTimeout(*seconds);
 }

@@ -5,7 +5,7 @@
 
 namespace Kestrix::Pandrel {
 
-// Steps through the commands of a recording: how long each may take, and whether it has to succeed.
+// Edits the commands of a recording one by one: their time limits, and whether they must succeed.
 class PandrelEditCommandPanel : public Engine::Component {
  public:
   void HandleSceneStart() override;

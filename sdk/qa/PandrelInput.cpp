@@ -15,7 +15,7 @@ void PandrelInteractionInterceptor::RegisterInteractionBeforeInterceptor(const I
   if (std::ranges::find(_interceptors, interceptor) == _interceptors.end()) _interceptors.push_back(interceptor);
 }
 void PandrelInteractionInterceptor::RaiseInterceptBeforeInteraction(const Engine::Ref<Engine::SceneObject>& object) {
-  const auto interceptors = _interceptors;  // one of them may add others
+  const auto interceptors = _interceptors;  // copied, since a call may add others
   for (const Interceptor& interceptor : interceptors) interceptor(object);
 }
 

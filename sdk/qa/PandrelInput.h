@@ -7,7 +7,8 @@ namespace Kestrix::Pandrel {
 
 ENUM(PointerAction, Click, Down, Up);
 
-// Mouse and fingers for game code that a tool may one day steer; today they are the device's own.
+// Mouse and touch input for game code, so that a tool could replace it one day; currently it is always the device's
+// input.
 struct PandrelInput {
   static bool GetMouseButton(int32_t button) { return Engine::Input::IsHeld(button); }
   static bool GetMouseButtonUp(int32_t button) { return Engine::Input::WentUp(button); }
@@ -17,21 +18,22 @@ struct PandrelInput {
   static Engine::Vector2 GetTouchPosition(int32_t index) { return Engine::Input::Touches().at(size_t(index)).Position; }
 };
 
-// Who wants to know of an object before the tool touches it.
+// Notifies listeners before the tool touches an object.
 struct PandrelInteractionInterceptor {
   using Interceptor = Engine::Callback<void(Engine::Ref<Engine::SceneObject>)>;
-  static void RegisterInteractionBeforeInterceptor(const Interceptor& interceptor);  // once, however often
+  // A repeated registration is ignored.
+  static void RegisterInteractionBeforeInterceptor(const Interceptor& interceptor);
   static void RaiseInterceptBeforeInteraction(const Engine::Ref<Engine::SceneObject>& object);
 };
 
-// While a recording plays, the interface feels only the tool's finger.
+// While a recording is being played, the interface receives only the tool's finger.
 struct PandrelRunnerInputModule : Engine::InputModule {
   static constexpr int32_t Finger = 9;
   void Process() override;
   DESCRIBED(PandrelRunnerInputModule)
 };
 
-// Keeps that module on the event system, whichever scene brings one, and gives the old modules back in the end.
+// Adds that module to the event system of every scene, and restores the old modules at the end.
 struct GlimmetInputEnvironmentModule : Engine::Object, IInputEnvironmentModule {
   void SetUp() override;
   void Abrogate() override;

@@ -28,7 +28,7 @@ PandrelRecorder& PandrelRecorder::Record(const Engine::Ref<PandrelTest>& test) {
   return *_instance;
 }
 
-// Each scene may bring an event system of its own.
+// Repeated in each frame, since a new scene may have its own event system.
 void PandrelRecorder::HandleFrame() {
   if (const auto system = EventSystem::Current()) system->Owner().Require<PandrelRecorderInputModule>();
 }
@@ -69,7 +69,7 @@ void PandrelRecorder::Follow() {
     _isTarget = TargetFinder::Name(_pressedAt, _pressed);
   }
   if (!Input::WentUp() || _isIgnored) return;
-  constexpr double longestTap = 0.3;  // seconds; a longer press may do something else than a tap
+  constexpr double longestTap = 0.3;  // in seconds; a longer press may have another effect than a tap
   const Vector2 end = Input::PointerPosition();
   const bool isSlow = Engine::Time::Frame() - _pressFrame < 3;  // few frames: the game was slow, the press wasn't long
   const bool isHeld = Engine::Time::UnscaledNow() - _pressTime > longestTap && !isSlow && !FieldAt(end);
@@ -82,7 +82,7 @@ void PandrelRecorder::Follow() {
     _input = FieldAt(end);
     _inputBefore = _input ? _input->Text() : "";
     _typed = _pressed;
-  } else if (!EventSystem::IsOverUi(end)) {  // an object of the landscape may have taken the tap
+  } else if (!EventSystem::IsOverUi(end)) {  // an object of the scenery may have received the tap
     Add(PandrelCommandType::ClickElement, NameOf(end));
   }
 }
@@ -91,7 +91,7 @@ static PandrelCommand::Pointer Command(PandrelCommandType type, const PandrelCom
   const auto command = PandrelCommand::CreateCommand(type);
   command->TargetText = target.TargetText;
   command->TargetIndex = target.TargetIndex;
-  // In a list that still moves, the number would mean another item.
+  // While a list is moving, the index would refer to another item.
   command->AwaitTargetStationary = target.TargetIndex > 0;
   command->TargetHierarchyPath = target.TargetHierarchyPath;
   command->SetLocalPosition(target.LocalPosition());
@@ -112,11 +112,12 @@ void PandrelRecorder::Add(PandrelCommandType type, const PandrelCommand& target)
   const double pause = now - std::exchange(_lastTime, now);
   const auto command = Command(type, target);
   if (_test->RecordWaits()) {
-    // the recording adds each pause by itself
-  } else if (command->TargetDisplayName().empty()) {  // no target to wait for: the pause itself is recorded
+    // the recording itself adds each pause
+  } else if (command->TargetDisplayName().empty()) {  // without a target to wait for, the pause itself is recorded
     if (pause > _test->MinSecondsBetweenClicks()) _test->AddCommand(WaitFor(pause));
   } else if (pause > longPause && type != PandrelCommandType::PopulateInputField) {
-    // The player may have waited for the target, as for the end of a battle. What has just appeared may not react yet.
+    // The player may have waited for the target to appear, such as at the end of a battle. The extra wait is needed
+    // because a new object may not react immediately.
     const auto coming = Command(PandrelCommandType::AwaitObjectActive, target);
     coming->SetTimeout(std::max(coming->Timeout(), float(pause * 2)));
     _test->AddCommand(coming);
@@ -125,7 +126,7 @@ void PandrelRecorder::Add(PandrelCommandType type, const PandrelCommand& target)
   _test->AddCommand(command);
 }
 
-// The text is complete once the player does something else.
+// Records typed text when the player does something else, since it is complete by then.
 void PandrelRecorder::AddTyping() {
   const auto input = std::exchange(_input, nullptr);
   if (!input || input->Text() == _inputBefore) return;
@@ -133,7 +134,7 @@ void PandrelRecorder::AddTyping() {
   Add(PandrelCommandType::PopulateInputField, _typed);
 }
 
-// Whoever types into a field needs no tap on it.
+// Removes a tap on a text field directly before typing into it, since typing needs no tap.
 void PandrelRecorder::PruneRedundantCommands(std::vector<PandrelCommand::Pointer>& commands) const {
   if (commands.size() < 2 || commands.back()->CommandType != PandrelCommandType::PopulateInputField) return;
   const auto tap = commands.end() - 2;

@@ -6,13 +6,13 @@
 
 namespace Kestrix::Pandrel {
 
-// Writes down what the player does, until it is destroyed. One at a time.
+// Records the player's actions until it is destroyed. There is only one at a time.
 struct PandrelRecorder : Engine::Component {
-  static Engine::Ref<PandrelRecorder> Instance();  // none: nobody records
+  static Engine::Ref<PandrelRecorder> Instance();  // empty if nothing is being recorded
   static PandrelRecorder& Record(const Engine::Ref<PandrelTest>& test);
 
   void PruneRedundantCommands(std::vector<PandrelCommand::Pointer>& commands) const;
-  void Follow();  // in each frame, before the interface hears of the pointers
+  void Follow();  // called in each frame before the interface receives the pointer events
   void HandleFrame() override;
   void HandleDestruction() override;
 
@@ -22,12 +22,12 @@ struct PandrelRecorder : Engine::Component {
 
   Engine::Ref<PandrelTest> _test;
   PandrelCommand _pressed, _typed;  // name their targets
-  bool _isTarget = false;           // somebody hears of the press
+  bool _isTarget = false;           // an object reacts to the press
   bool _isIgnored = false;          // the press was meant for the tool
   Engine::Vector2 _pressedAt;
   int32_t _pressFrame = 0;
-  double _pressTime = 0, _lastTime = 0;   // of the last command
-  Engine::Ref<Engine::TextInput> _input;  // into which the player types
+  double _pressTime = 0, _lastTime = 0;   // _lastTime: of the last command
+  Engine::Ref<Engine::TextInput> _input;  // the field into which the player is typing
   std::string _inputBefore;
   DESCRIBED(PandrelRecorder)
 };

@@ -21,7 +21,7 @@ Engine::Ref<PandrelSettings> PandrelSettings::LoadGlimmetSettings() {
 }
 
 Engine::Ref<PandrelSettings> PandrelSettings::Instance() {
-  static Engine::Ref<PandrelSettings> instance;  // until its application ends
+  static Engine::Ref<PandrelSettings> instance;  // until the end of the application
   if (!instance) instance = LoadGlimmetSettings();
   if (!instance) Engine::Log::Error(GlimmetSettingsCantBeLoadedString);
   return instance;

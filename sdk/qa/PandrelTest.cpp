@@ -41,7 +41,7 @@ std::vector<std::string> PandrelTest::Names() {
   return names;
 }
 
-// Only members that differ from those of a new record. The one to skip is written by the caller.
+// Writes only the members that differ from those of a new record. The caller writes the member `skipped` itself.
 template <class T>
 static std::string TextOf(T& record, const std::string& begin, std::string_view skipped) {
   T plain;

@@ -9,22 +9,22 @@
 
 namespace Kestrix::Pandrel {
 
-// A recording: what a player did, to be done again. Its commands are stored as plain records.
+// A recording of a player's actions that can be played again. Its commands are stored as plain records.
 struct PandrelTest : Engine::DataAsset {
   static inline std::string Folder = "Assets/Samples/tours";
   static Engine::Ref<PandrelTest> Load(const std::string& name);  // from that folder; FileError
-  static std::vector<std::string> Names();                        // of all that lie there
-  void Save(const std::string& name);                             // there; members that say nothing are left out
+  static std::vector<std::string> Names();                        // of all recordings in that folder
+  void Save(const std::string& name);  // to that folder; members with default values are left out
 
   static Engine::Ref<PandrelTest> Instantiate();  // a new one
   std::vector<PandrelCommand::Pointer> Commands;
-  void InstantiateCommands();  // out of the records
+  void InstantiateCommands();  // creates the commands from the records
   void HandleLoaded() { InstantiateCommands(); }
   void AddCommand(PandrelCommandType type) { AddCommand(PandrelCommand::CreateCommand(type)); }
   void AddCommand(const PandrelCommand::Pointer& command, const Engine::Ref<Engine::Camera>& camera = {});
   void AddTest();
   void AddAssertion();
-  void RemoveCommand(int32_t index);  // OutOfRangeError
+  void RemoveCommand(int32_t index);  // throws OutOfRangeError
   std::string GetCustomSetting(const std::string&) const { return ""; }
 
   int32_t TestRepeatCount() const { return _testRepeatCount; }
@@ -32,8 +32,8 @@ struct PandrelTest : Engine::DataAsset {
   bool RecordWaits() const { return _recordWaits; }
   void SetRecordWaits(bool isWanted) { _recordWaits = isWanted; }
   float MinSecondsBetweenClicks() const { return _minSecondsBetweenClicks; }
-  std::vector<std::string> ShownStates;  // of the UI; each belongs to one recording
-  bool IsUnwrapped = false;              // the commands of other recordings that it plays stand among its own
+  std::vector<std::string> ShownStates;  // UI states that were shown; each belongs to one recording
+  bool IsUnwrapped = false;              // the commands of nested recordings have been inserted
 
   static Engine::Event<PandrelTest&, PandrelCommand&>& OnCommandRecorded();
 

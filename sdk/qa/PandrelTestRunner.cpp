@@ -26,7 +26,7 @@ void ProgressController::SetProgress(const std::string& message, const Engine::R
 
 // ---- Playing
 
-// Where it has another recording played, that one's commands follow.
+// Adds all commands of a recording. A command that plays another recording is followed by the commands of that one.
 static void Unwrap(const PandrelTest& test, const PandrelCommand::Pointer& parent,
                    std::vector<PandrelCommand::Pointer>& all) {
   for (const auto& stored : test.Commands) {
@@ -65,7 +65,7 @@ Engine::Routine PandrelTestRunner::PlayAll(Engine::Ref<PandrelTest> test) {
   OnTestFinished.Raise();
 }
 
-// How many commands are skipped after this one has failed; none: the run ends there.
+// Returns the number of commands to skip after this one has failed, or nothing if the run has to end.
 static std::optional<int32_t> AnswerToFailure(const PandrelCommand& command) {
   if (command.SucceedImmediatelyOnFailure()) return std::numeric_limits<int32_t>::max();
   if (command.NumberOfCommandsToSkipOnFailure() > 0) return command.NumberOfCommandsToSkipOnFailure();
@@ -75,8 +75,8 @@ static bool IsPartOf(const PandrelCommand& command, const PandrelCommand::Pointe
   return command.Parent == player || (command.Parent && IsPartOf(*command.Parent, player));
 }
 
-// A failure in a recording that another one plays is also a failure of the command that plays it. The innermost command
-// with an answer decides, and skips only commands of its own recording.
+// If a command of a nested recording fails, the command that plays that recording fails, too. The innermost one that
+// has a reaction decides, and skips only commands of its own recording.
 std::optional<size_t> PandrelTestRunner::FindWayOn(size_t failed) const {
   for (PandrelCommand::Pointer command = _commands[failed]; command; command = command->Parent) {
     auto left = AnswerToFailure(*command);
@@ -98,7 +98,7 @@ Engine::Routine PandrelTestRunner::PlayOnce() {
     LastCommandContext.insert(LastCommandContext.begin(), command);
     Controller.SetProgress(command->CommandName() + " " + command->TargetDisplayName());
     co_await command->Execute();
-    co_await Engine::RealSeconds(pause);  // what has just appeared comes to rest, and the game reacts to the tap
+    co_await Engine::RealSeconds(pause);  // lets new objects come to rest and the game react to the tap
     const bool hasFailed = command->Status() == PandrelCommandStatus::Failure;
     const auto wayOn = hasFailed ? FindWayOn(next) : next + 1;
     if (!wayOn) {
@@ -118,7 +118,7 @@ void PandrelTestRunner::Fail(PandrelCommand& command) {
   OnTestFailure.Raise(*_test, command);
 }
 
-// ---- Telling where
+// ---- Error messages
 
 std::string CommandStackHandler::GetCommandStackMessage(const PandrelTest& test, const PandrelCommand& failedCommand,
                                                         const std::vector<PandrelCommand::Pointer>& commands,

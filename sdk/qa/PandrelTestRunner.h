@@ -14,21 +14,21 @@ namespace Kestrix::Pandrel {
 struct ProgressController {
   Engine::Event<> OnProgressMessageChanged;
   std::vector<std::string> ProgressMessages;
-  std::string ProgressMessage;  // the last one
+  std::string ProgressMessage;  // the latest one
   void SetProgress(const std::string& message, const Engine::Ref<Engine::Object>& context = {});
 };
 
-// Plays a recording; a run that has begun ends before the next one begins.
+// Plays a recording. Starting another one ends the current run.
 struct PandrelTestRunner : Engine::Component {
   static inline Engine::Event<PandrelTest&, PandrelCommand&> OnTestFailure;
   static inline Engine::Event<PandrelTest&> OnTestSuccess;
   Engine::Event<> OnTestFinished;
   static inline std::vector<PandrelCommand::Pointer> LastCommandContext;  // the newest first
-  // Asked before an object is tapped; true: the handler has done the tap itself.
+  // Called before an object is tapped; returns true if the handler has done the tap itself.
   static inline Engine::Callback<bool(Engine::Ref<Engine::SceneObject>)> CustomClickHandler;
-  // Whether the game counts a tap right now; until then the tool waits. None: always.
+  // Returns whether the game currently accepts taps; the tool waits until it does. Null: always.
   static inline bool (*IsTapWelcome)() = nullptr;
-  static inline std::string PictureFolder;  // "": none are taken
+  static inline std::string PictureFolder;  // "": no pictures are saved
   ProgressController Controller;
   const Engine::Owned<IMetricsManager> Manager = Engine::MakeOwned<MetricsManager>();
 
@@ -51,7 +51,7 @@ struct PandrelTestRunner : Engine::Component {
   DESCRIBED(PandrelTestRunner)
 };
 
-// Where a command stands, the outermost recording first.
+// Describes the position of a command, beginning with the outermost recording.
 struct CommandStackHandler {
   static std::string GetCommandStackMessage(const PandrelTest& test, const PandrelCommand& failedCommand,
                                             const std::vector<PandrelCommand::Pointer>& commands,
@@ -61,7 +61,7 @@ struct CommandStackHandler {
 // In a routine: co_await wait.AsWait(); if (wait.TimedOut()) …
 class WaitUntilWithTimeout {
  public:
-  WaitUntilWithTimeout(std::function<bool()> predicate, float maxSeconds);  // real ones
+  WaitUntilWithTimeout(std::function<bool()> predicate, float maxSeconds);  // in real seconds
   bool KeepWaiting() const;
   bool TimedOut() const;
   Engine::Wait AsWait() const {
@@ -73,7 +73,7 @@ class WaitUntilWithTimeout {
   double _timeout;
 };
 
-// Which classes the tool works with.
+// The classes that the tool uses.
 struct PandrelServiceConfig {
   static inline std::type_index RecorderType = typeid(PandrelRecorder), TargetFinderType = typeid(TargetFinder),
                                 TestRunnerType = typeid(PandrelTestRunner);

@@ -37,11 +37,12 @@ void PandrelUserFeedback::ShowFeedback(const std::string& message, bool isError)
   _feedbackMessageText->Text = message;
   _feedbackMessageText->Color = isError ? _errorColor : _defaultColor;
   SetVisible(true);
-  OnFeedbackShown.Raise(message, isError);  // also drops the listeners whose objects are gone, for the count below
+  // Also removes listeners of destroyed objects, so that the count below is correct.
+  OnFeedbackShown.Raise(message, isError);
   if (OnFeedbackShown.Count() > 0) SetVisible(false);
 }
 
-// ---- The object that made it fail
+// ---- Highlighting the object that caused the failure
 
 bool PandrelUserFeedback::IsHighlighting() const {
   return _endHighlightTime < 0 || _endHighlightTime > Time::UnscaledNow();

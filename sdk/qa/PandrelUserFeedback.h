@@ -5,15 +5,15 @@
 
 namespace Kestrix::Pandrel {
 
-// Says how a recording has ended, and can have what made it fail blink.
+// Shows the result of a recording, and can highlight the object that made it fail.
 class PandrelUserFeedback : public Engine::Component {
  public:
-  // A listener shows the message in place of this panel.
+  // If there is a listener, it shows the message instead of this panel.
   static inline Engine::Event<const std::string&, bool /*isError*/> OnFeedbackShown;
 
   void HandleSceneStart() override;
   void Dismiss() { SetVisible(false); }
-  // Until 10 s after the panel has gone.
+  // Ends 10 s after the panel has been closed.
   Engine::Routine HighlightTestFailureObject(Engine::Ref<Engine::SceneObject> object);
 
  private:
@@ -30,7 +30,7 @@ class PandrelUserFeedback : public Engine::Component {
 
   Engine::Ref<Engine::Label> _feedbackMessageText;
   Engine::Color _errorColor{1, 0, 0, 1}, _defaultColor;
-  double _endHighlightTime = 0;  // below 0: it doesn't end
+  double _endHighlightTime = 0;  // negative: no end
   DESCRIBED(PandrelUserFeedback)
 };
 

@@ -24,7 +24,8 @@ static bool IsOnScreen(Vector2 place) {
   return Engine::Rect{0, 0, float(device.ScreenWidth), float(device.ScreenHeight)}.Contains(place);
 }
 
-// A label that lets taps through, like a sign in the landscape, is read once it isn't faded any more.
+// True if the label is readable. A label that lets taps through, such as a sign in the scenery, counts only if it isn't
+// faded.
 static bool IsUncovered(const Label& label) {
   const Vector2 place = EventSystem::MiddleOf(label.GetRect());
   if (!IsOnScreen(place)) return false;
@@ -33,13 +34,13 @@ static bool IsUncovered(const Label& label) {
       std::ranges::find_if(hits, [&](const Engine::Hit& hit) { return hit.IsTouched || hit.Object == &label.Owner(); });
   return top != hits.end() && top->Object == &label.Owner() && (top->IsTouched || top->Alpha == 1);
 }
-static bool IsUncovered(const UiRect& button) {  // hit by way of its parts, too
+static bool IsUncovered(const UiRect& button) {  // a hit on one of its children counts, too
   const Vector2 place = EventSystem::MiddleOf(button);
   const auto hits = EventSystem::HitsAt(place);
   return IsOnScreen(place) && !hits.empty() && hits[0]->IsBelow(button.Owner());
 }
 
-// The texts first: what covers a label is costly to know.
+// Checks the texts first, since it is slow to find out whether a label is covered.
 template <class F>
 static std::vector<Label*> FindLabels(F isWanted) {
   auto labels = Engine::Scenes::FindAll<Label>();
@@ -76,7 +77,7 @@ Vector2 TargetFinder::PlaceOf(const std::string& target) {
   return places[0];
 }
 
-// ---- What a command names
+// ---- The target of a command
 
 template <class Tag>
 static Ref<SceneObject> FindTagged(std::string (Tag::*name)() const, const std::string& wanted) {
@@ -123,7 +124,7 @@ Target TargetFinder::Find(const PandrelCommand& command) {
   return {object, camera ? camera->ToScreen(object->Position()) : Vector2()};
 }
 
-// Who hears of a tap there.
+// Returns the object that receives a tap at this place.
 static SceneObject* TappedAt(Vector2 place) {
   const auto hits = EventSystem::HitsAt(place);
   for (SceneObject* object = hits.empty() ? nullptr : hits[0]; object; object = object->Parent().Get()) {
@@ -154,7 +155,7 @@ bool TargetFinder::Name(Vector2 place, PandrelCommand& command) {
   std::vector<std::string> names;
   for (const Label* label : tapped->FindAllBelow<Label>()) names.push_back(label->PlainText());
   names.push_back(tapped->Name);
-  std::ranges::stable_partition(names, [](const std::string& text) {  // amounts and times will be others
+  std::ranges::stable_partition(names, [](const std::string& text) {  // texts with digits last: they change
     return std::ranges::none_of(text, [](char c) { return c >= '0' && c <= '9'; });
   });
   for (const std::string& name : names) {

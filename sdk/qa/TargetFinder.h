@@ -16,26 +16,26 @@ namespace Kestrix::Pandrel {
 struct PandrelCommand;
 
 struct Target {
-  Engine::Ref<Engine::SceneObject> TargetObject;  // none: it isn't there, or nobody can see it
-  Engine::Vector2 Place;                          // on the screen
+  Engine::Ref<Engine::SceneObject> TargetObject;  // empty if it doesn't exist or isn't visible
+  Engine::Vector2 Place;                          // in screen coordinates
 };
 
-// Finds what a player sees: only what lies uncovered, at the place where its camera shows it.
+// Finds objects that a player can see: uncovered, and at their position on the screen.
 struct TargetFinder {
-  static std::vector<Engine::Label*> Labels();                         // all that the player can read
-  static std::vector<Engine::Label*> Labels(const std::string& text);  // those that read so, without tags
-  // Where to tap the labels that read so. Without such a label: the objects of that name, since some buttons have only
-  // a picture.
+  static std::vector<Engine::Label*> Labels();                         // all readable labels
+  static std::vector<Engine::Label*> Labels(const std::string& text);  // those with this text, ignoring tags
+  // Returns the positions of all labels with this text. If there are none, it returns those of the objects with this
+  // name, since some buttons have only a picture.
   static std::vector<Engine::Vector2> Places(const std::string& target);
-  static Engine::Vector2 PlaceOf(const std::string& target);  // of the first; MissingError: none can be seen
+  static Engine::Vector2 PlaceOf(const std::string& target);  // the first one; throws MissingError if none is visible
 
-  static std::vector<Target> Buttons();  // whatever hears a tap on its middle
+  static std::vector<Target> Buttons();  // all objects that receive a tap on their middle
 
-  // What a command names: by its tag, its path, or what it reads and its number among those.
+  // Returns the target of a command, given by its tag, its path, or its text and index.
   static Target Find(const PandrelCommand& command);
-  static bool IsDisabledAt(Engine::Vector2 place);  // a tap there reaches a button that takes none
-  // Makes the command name the object that a tap there reaches, by its text if it can. False: nothing reacts to a tap
-  // there.
+  static bool IsDisabledAt(Engine::Vector2 place);  // true if a tap there reaches a disabled button
+  // Sets the target of the command to the object that receives a tap at this place, by its text if possible. Returns
+  // false if nothing reacts to a tap there.
   static bool Name(Engine::Vector2 place, PandrelCommand& command);
 };
 

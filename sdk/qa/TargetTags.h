@@ -10,7 +10,7 @@ struct Graphic;
 
 namespace Kestrix::Pandrel {
 
-// ---- By these tags a recording finds an object whatever it is called and wherever it stands
+// ---- Tags by which a recording finds an object regardless of its name and position
 
 struct AutomationTag : Engine::Component {
   std::string AutomationId() const { return _automationId; }
@@ -34,7 +34,7 @@ struct NamedTargetTag : Engine::Component {
 
 // An item of a list. A recording finds it by its number.
 struct CollectionItemIndexTag : Engine::Component {
-  int32_t ComputeIndex(Engine::Ref<Engine::Component> collection) const;  // from 1; elsewhere: -1
+  int32_t ComputeIndex(Engine::Ref<Engine::Component> collection) const;  // from 1; -1 if it isn't in the collection
   DESCRIBED(CollectionItemIndexTag)
 };
 struct CollectionTargeting {
@@ -42,25 +42,26 @@ struct CollectionTargeting {
                                                                    int32_t targetIndex);  // from 1
 };
 
-struct AutomationDelayer : Engine::Component {  // nothing is done with its object before so much time has passed
+struct AutomationDelayer : Engine::Component {  // delays all actions on its object
   float SecondsToWaitBeforeInteraction() const { return _secondsToWaitBeforeInteraction; }
 
  private:
   float _secondsToWaitBeforeInteraction = 0;
   DESCRIBED(AutomationDelayer)
 };
-struct PandrelIgnore : Engine::Component {  // the tool passes its object over
+struct PandrelIgnore : Engine::Component {  // excludes its object from the tool
   DESCRIBED(PandrelIgnore)
 };
 
-// No object gets a second tag. ArgumentError: there is no object.
+// Adds tags at run time. An object that already has a tag of any kind doesn't get another. Throws ArgumentError without
+// an object.
 struct TaggingToolsRuntime {
   static void AddAutomationTag(Engine::Ref<Engine::SceneObject> object);
   static void AddNamedTargetTag(Engine::Ref<Engine::SceneObject> object, const std::string& targetName = "");
   static bool HasAnyKindOfTag(Engine::Ref<Engine::SceneObject> object);
 };
 
-struct GraphicExtensions {  // on, and no group above has faded it away
+struct GraphicExtensions {  // true if it is enabled and no group above makes it transparent
   static bool IsVisible(const Engine::Ref<Engine::Graphic>& graphic);
   static bool IsVisible(const Engine::Ref<Engine::SceneObject>& object);
 };

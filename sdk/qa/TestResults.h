@@ -13,7 +13,7 @@ struct TestResultSummary {
   int32_t NumberOfSuccesses = 0, NumberOfFailures = 0;
   std::string SummaryMessage;
   Engine::DateTime EndTime;
-  std::string ParentName;  // of the test that it was run in
+  std::string ParentName;  // of the test that contains it
 };
 
 struct ITestResultsPublisher {
@@ -29,7 +29,7 @@ struct ITestResultsPublisher {
   virtual void Finish(const std::vector<TestResultSummary>& summaries, const Texts& logMessages) = 0;
 };
 
-// Writes files of one kind, but none when a build server runs the tests and keeps its own.
+// Writes result files of one format, unless a build server runs the tests and creates its own.
 struct TestResultsPublisher : ITestResultsPublisher {
   static inline bool ForceWrite = false;
 
@@ -42,7 +42,7 @@ struct TestResultsPublisher : ITestResultsPublisher {
   void Finish(const std::vector<TestResultSummary>&, const Texts&) override {}
 
  protected:
-  virtual std::string FileExtension() const = 0;  // ".txt"
+  virtual std::string FileExtension() const = 0;  // such as ".txt"
   virtual void WriteSuccess(const std::string& testName, float seconds, const std::string& outputFilename,
                             const Texts& logMessages, const std::string& parentName) = 0;
   virtual void WriteError(const std::string& testName, float seconds, const std::string& error,
@@ -53,7 +53,7 @@ struct TestResultsPublisher : ITestResultsPublisher {
   std::string OwnFile(const std::string& outputFilename) const;
 };
 
-// One text for all tests, with a line for each.
+// Writes a single text for all tests, with one line for each.
 class SessionSummaryPublisher : public TestResultsPublisher {
  public:
   void Finish(const std::vector<TestResultSummary>& summaries, const Texts& logMessages) override;
@@ -73,7 +73,7 @@ class SessionSummaryPublisher : public TestResultsPublisher {
   std::string _outputFilename;  // the last one
 };
 
-// ---- What a game may hand over with its results
+// ---- Additional results that a game may provide
 
 struct CustomArtifact {
   virtual ~CustomArtifact() = default;

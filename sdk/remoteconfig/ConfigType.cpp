@@ -16,7 +16,7 @@ bool ConfigProperty::HasAllTags(const std::vector<std::string>& filterValues) co
   return !tags.empty() && std::ranges::all_of(filterValues, isTag);
 }
 
-// ---- The value in other forms
+// ---- Conversion of the value
 
 bool ConfigProperty::GetValueAsBool() const { return Engine::ToLower(TextUtils::Trim(value)) == "true"; }
 double ConfigProperty::GetValueAsDouble() const { return TextUtils::ParseNumber(value); }
@@ -52,14 +52,14 @@ std::vector<std::string> ConfigProperty::GetValueAsStringList() const {
   return ReadEach(GetValueAsJson(), [](const Engine::Any& element) { return element.ToText(); });
 }
 
-// ---- Which one is for this player
+// ---- Selection by the player's tags
 
 ConfigType::ConfigType(std::string name, std::shared_ptr<const ConfigProperties> properties)
     : _name(std::move(name)), _configProperties(std::move(properties)) {
   if (!_configProperties) _configProperties = std::make_shared<ConfigProperties>();
 }
 
-// Each tag counts more than all that stand before it in the filter together. -1: it is for others.
+// Each tag counts more than all tags before it in the filter together. -1: the setting is for other players.
 static double CalcScore(const std::vector<std::string>& tags, const ConfigType::Filter& filterValues) {
   double score = 0;
   for (const std::string& tag : tags) {

@@ -6,17 +6,17 @@
 
 namespace Kestrix::RemoteConfig {
 
-// A setting as the publisher's resolver has it. Several may share a key, each for players with other tags.
+// A setting from the publisher's resolver. Several may have the same key, each for players with different tags.
 struct ConfigProperty {
   std::string key, id, description;
   int32_t version = 0;
-  std::string value;  // more than a text or a number is in JSON
+  std::string value;  // JSON, unless it is a text or a number
   std::string configType;
   std::vector<std::string> tags;
 
-  bool HasAllTags(const std::vector<std::string>& filterValues) const;  // one without tags never has
+  bool HasAllTags(const std::vector<std::string>& filterValues) const;  // false for a setting without tags
 
-  // The value, or what T() is if it can't be read so.
+  // Converts the value; T() if that isn't possible.
   template <class T>
   T GetValue() const {
     try {
@@ -24,9 +24,10 @@ struct ConfigProperty {
     } catch (const Engine::Error&) { return T(); }
   }
   Engine::Any GetValueAsJson() const { return Engine::Json::TryParse(value).value_or(nullptr); }
-  // A member of a JSON object; none for an empty text. InvalidOperationError for what is no object.
+  // Returns a member of a JSON object, or an empty value for an empty text. Throws InvalidOperationError for any other
+  // JSON value.
   static Engine::Any ParseJson(const std::string& jsonString, const std::string& property);
-  bool GetValueAsBool() const;  // "true" in upper or lower case
+  bool GetValueAsBool() const;  // true for "true" in any letter case
   double GetValueAsDouble() const;
   float GetValueAsFloat() const { return float(GetValueAsDouble()); }
   int32_t GetValueAsInt() const;
@@ -37,7 +38,7 @@ struct ConfigProperty {
 };
 using ConfigProperties = std::vector<ConfigProperty>;
 
-// A named set of settings as it is now: what is fetched later does not change it.
+// A named set of settings. It is a snapshot that later downloads don't change.
 class ConfigType {
  public:
   using Filter = std::vector<std::string>;  // the player's tags, from the least to the most specific
@@ -45,8 +46,8 @@ class ConfigType {
   explicit ConfigType(std::string name, std::shared_ptr<const ConfigProperties> properties = {});
   const std::string& GetConfigType() const { return _name; }
 
-  // The one that fits best: all its tags are in the filter, and the later they stand there, the better. One without
-  // tags fits everybody, but least. Null: none fits.
+  // Returns the best matching setting: all its tags must be in the filter, and later ones count more. A setting without
+  // tags matches every player, but with the lowest rank. Null if none matches.
   const ConfigProperty* GetConfigProperty(const std::string& key, const Filter& filterValues = {}) const;
   bool ExistsConfigProperty(const std::string& key, const Filter& filterValues = {}) const {
     return GetConfigProperty(key, filterValues) != nullptr;

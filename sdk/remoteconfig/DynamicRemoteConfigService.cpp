@@ -17,7 +17,7 @@ DynamicRemoteConfigService::DynamicRemoteConfigService()
       Engine::Bind<&DynamicRemoteConfigService::HandleUserId>(this));
 }
 
-// What was fetched before anybody signed in stays good for the first player who does.
+// Settings downloaded before anyone signed in remain valid for the first player who does.
 bool DynamicRemoteConfigService::IsForAnotherUser() const {
   return !_lastUserId.empty() && _lastUserId != _userId.Get();
 }
@@ -28,7 +28,7 @@ void DynamicRemoteConfigService::HandleUserId(const std::string&) {
   FetchConfigurations(true);
 }
 
-// ---- A fetch
+// ---- Downloading
 
 void DynamicRemoteConfigService::FetchConfigurations(bool notifyWithoutChanges) {
   if (!_isFetching) Engine::Routines::Start(RetrieveConfigurations(notifyWithoutChanges));
@@ -76,7 +76,7 @@ Engine::Routine DynamicRemoteConfigService::RetrieveConfigurations(bool notifyWi
   if (hasAsked || notifyWithoutChanges) _onFetchCompleted.Raise();
 }
 
-// What fails is asked for again at the next fetch; until then the older answer holds.
+// After a failure, the old settings remain valid, and the next fetch tries again.
 void DynamicRemoteConfigService::Take(const Engine::WebReply& reply) {
   if (reply.Result != Engine::WebResult::Success || reply.Status >= 300) return;
   Engine::FrameClock::Guard("The answer of the configuration resolver was not read", [&] {

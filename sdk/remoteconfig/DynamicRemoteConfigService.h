@@ -10,7 +10,7 @@
 
 namespace Kestrix::RemoteConfig {
 
-// Where the build asks for its config types: part of the resolver's address.
+// Parts of the resolver's address for this build.
 struct DynamicRemoteConfig : ConfigAsset<DynamicRemoteConfig> {
   std::string DynamicRemoteConfigServerAffinity() const {
     return dynamicRemoteConfigServerAffinity.empty() ? "default" : dynamicRemoteConfigServerAffinity;
@@ -22,8 +22,8 @@ struct DynamicRemoteConfig : ConfigAsset<DynamicRemoteConfig> {
   DESCRIBED(DynamicRemoteConfig)
 };
 
-// Asks the resolver for those config types whose time is over: at the start, when the player comes back, when somebody
-// wants it, and for all of them when another player signs in.
+// Downloads the config types that have expired: at the start, when the player returns to the game, and on request. When
+// another player signs in, it downloads all of them.
 class DynamicRemoteConfigService : public AbstractServiceBehaviour, public IDynamicRemoteConfigApi {
  public:
   DynamicRemoteConfigService();
@@ -45,14 +45,14 @@ class DynamicRemoteConfigService : public AbstractServiceBehaviour, public IDyna
   }
 
  private:
-  void FetchConfigurations(bool notifyWithoutChanges);  // while one runs there is no second
+  void FetchConfigurations(bool notifyWithoutChanges);  // ignored while a download is running
   Engine::Routine RetrieveConfigurations(bool notifyWithoutChanges);
   std::vector<std::string> ExpiredConfigTypes() const;
   void Take(const Engine::WebReply& reply);
   bool IsForAnotherUser() const;  // the last fetch was for another player
   void HandleUserId(const std::string& userId);
 
-  Engine::OrderedMap<std::string, int32_t> _registeredConfigs;  // the minutes for which each is good
+  Engine::OrderedMap<std::string, int32_t> _registeredConfigs;  // with their validity in minutes
   DynamicRemoteConfigStorage _storage;
   const Watched<std::string>& _userId;
   std::string _lastUserId;

@@ -42,7 +42,7 @@ static Engine::Any Write(const ConfigProperty& property) {
   return members;
 }
 
-// The worker writes the file: the player does not wait for it.
+// Writes the file on the worker thread, so that the game doesn't wait for it.
 void DynamicRemoteConfigStorage::Save() const {
   Engine::ValueMap document;
   for (const auto& [name, entry] : _cache) {

@@ -6,15 +6,15 @@
 
 namespace Kestrix::RemoteConfig {
 
-// The config types that this device knows, each with the time when it was fetched: what the build has brought, and over
-// it what the resolver has answered.
+// The config types stored on this device, each with the time of its download. Those from the resolver replace the ones
+// included in the build.
 class DynamicRemoteConfigStorage : public Engine::Object {
  public:
   DynamicRemoteConfigStorage();
-  std::shared_ptr<const ConfigProperties> GetConfigType(const std::string& configType) const;  // null: not known
+  std::shared_ptr<const ConfigProperties> GetConfigType(const std::string& configType) const;  // null if unknown
   bool IsExpired(const std::string& configType, int32_t cacheMinutes) const;
   void StoreConfigTypes(const Engine::OrderedMap<std::string, ConfigProperties>& configTypes);
-  void ExpireAll();  // they were for somebody else; until there are newer ones they stay in force
+  void ExpireAll();  // after a change of players; they remain in use until there are new ones
 
  private:
   struct Entry {

@@ -6,14 +6,14 @@ namespace Kestrix::RemoteConfig {
 
 class ConfigType;
 
-// Named sets of properties that the publisher settles for this app, player and device.
+// Named sets of properties that the publisher defines for this app, player and device.
 struct IDynamicRemoteConfigApi {
   virtual ~IDynamicRemoteConfigApi() = default;
   virtual void RegisterConfigType(const std::string& configType, int32_t cacheMinutes) = 0;
-  virtual void Fetch() = 0;  // those whose time is over
+  virtual void Fetch() = 0;  // downloads those that have expired
   virtual Engine::Event<>& OnFetchCompleted() = 0;
   virtual bool ExistsConfigType(const std::string& configType) const = 0;
-  virtual ConfigType GetConfigType(const std::string& configType) const = 0;  // unknown: without properties
+  virtual ConfigType GetConfigType(const std::string& configType) const = 0;  // has no properties if unknown
 };
 
 struct RemoteConfigPackage {

@@ -7,7 +7,7 @@
 
 namespace Kestrix::RemoteConfig {
 
-// The settings of all modules that the publisher's static configuration is for.
+// The settings of all modules that are set by the publisher's static configuration.
 struct RemoteConfigProcessors : Engine::Object {
   static void AddRemoteConfigProcessor(RemoteSettings& processor);
   static std::vector<Engine::Ref<RemoteSettings>> GetAll();
@@ -17,7 +17,7 @@ struct RemoteConfigProcessors : Engine::Object {
   std::vector<Engine::Ref<RemoteSettings>> _processors;
 };
 
-// Tells that a configuration has been read, or that there is no newer one.
+// Notifies when a configuration has been read, or when there is no newer one.
 struct RemoteConfigProvider : Engine::Object {
   Engine::Event<> OnRemoteConfigLoaded;
 };

@@ -7,12 +7,12 @@
 namespace Kestrix::RemoteConfig {
 
 struct CommonRemoteConfig : RemoteSettings {
-  // For so many minutes no newer document is asked for.
+  // The minimum time between two requests for the document, in minutes.
   RemoteValue<float> ConfigFreshness{this, 60, "general/config_freshness", "KX.Config.ConfigFreshness", {.Above = 0}};
 };
 
-// The publisher's static configuration: one document for all players of this app. Looks for a newer one at the start,
-// and hands it to the settings of all modules; without one these keep what they have.
+// The publisher's static configuration: one document for all players of this app. Requests a newer one at the start and
+// passes it to the settings of all modules; without one, these keep their values.
 class RemoteConfigServiceBehaviour : public AbstractServiceBehaviour {
  public:
   explicit RemoteConfigServiceBehaviour(const CommonRemoteConfig& config) : _config(config) {}
@@ -24,7 +24,7 @@ class RemoteConfigServiceBehaviour : public AbstractServiceBehaviour {
  private:
   bool ShouldUseCachedConfig() const;
   Engine::Routine Download();
-  void ProcessRemoteConfig(const Engine::Any& document);  // none: there is no newer one
+  void ProcessRemoteConfig(const Engine::Any& document);  // empty if there is no newer one
 
   const CommonRemoteConfig& _config;
   IBrisomiPlayerPrefs& _prefs = KestrixServiceFactory::GetService<IBrisomiPlayerPrefs>();

@@ -9,7 +9,7 @@ std::string TextOf(const Node& node) {
   const std::string& token = node.Token.Text;
   if (node.Token.Type == TokenType::LPAREN) return "(" + TextOf(node.Children[0]) + ")";
   if (node.Children.empty()) return token;
-  // Without its blanks a word would become a part of what stands beside it.
+  // Operators that are words need spaces around them, or they would merge with their neighbours.
   std::string operation = IsWord(node.Token.Type) ? " " + token + " " : token;
   return TextOf(node.Children[0]) + operation + TextOf(node.Children[1]);
 }

@@ -7,8 +7,8 @@
 
 namespace Kestrix::RuleEngine {
 
-// What a rule asks for, one by one: each comparison, and each operand of AND and OR that is none. All in the order of
-// the text, and each a predicate by itself.
+// Returns the single conditions of a rule, each as a predicate of its own: all comparisons, and all other operands of
+// AND and OR, in the order of the text.
 std::vector<std::string> ExtractConditions(const Node& tree);
 
 }  // namespace Kestrix::RuleEngine

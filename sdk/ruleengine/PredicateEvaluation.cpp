@@ -18,7 +18,7 @@ double NumberOf(const std::string& text) {
   return number;
 }
 
-// The items of [1,"Ann","Bo"], whatever stands around them.
+// Returns the items of a list such as [1,"Ann","Bo"], ignoring the text around them.
 TextList ItemsOf(std::string_view list) {
   auto trim = [](std::string_view text, const char* marks) {
     size_t first = text.find_first_not_of(marks);
@@ -42,7 +42,7 @@ RuleValue NamedValue(const std::string& name, const NamespaceProcessors& process
 }
 
 bool AreEqual(const RuleValue& left, const RuleValue& right) {
-  if (left.Is<TextList>()) return left.Data() == right.Data();  // a list equals only itself
+  if (left.Is<TextList>()) return left.Data() == right.Data();  // lists are compared by identity
   if (left.Is<double>() && right.Is<double>() && std::isnan(left.Get<double>())) return std::isnan(right.Get<double>());
   return left == right;
 }
@@ -90,7 +90,7 @@ RuleValue Evaluate(const Node& node, const NamespaceProcessors& processors) {
       return AsBoolean(operand(0)) && AsBoolean(operand(1));
     case TokenType::OR:
       return AsBoolean(operand(0)) || AsBoolean(operand(1));
-    case TokenType::End:  // an operand that is missing
+    case TokenType::End:  // a missing operand
       return {};
     default:
       return Compare(operand(0), node.Token.Type, operand(1));

@@ -7,8 +7,8 @@ namespace Kestrix::RuleEngine {
 
 using NamespaceProcessors = Engine::OrderedMap<std::string, Engine::Ref<INamespaceProcessor>>;
 
-// The value of a rule's tree. Throws where a name's first half is unknown, where a value has the wrong kind, and what
-// the processors throw.
+// Evaluates a rule's tree. Throws for an unknown namespace and for a value of the wrong type, and passes on exceptions
+// of the processors.
 RuleValue Evaluate(const Node& node, const NamespaceProcessors& processors);
 bool AsBoolean(const RuleValue& value);
 

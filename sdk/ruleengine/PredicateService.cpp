@@ -72,7 +72,7 @@ PredicateService::ReactivePredicate& PredicateService::Find(const std::string& p
 }
 
 void PredicateService::EvalAllPredicates(const EventMetaData& eventMetaData) {
-  const size_t count = _predicates.size();  // who is called may add some: they begin with the next event
+  const size_t count = _predicates.size();  // predicates added by a callback start with the next event
   for (size_t i = 0; i < count; ++i) {
     ReactivePredicate& predicate = _predicates[i];
     if (Holds(predicate.Predicate, predicate.Tree)) Fire(predicate, eventMetaData);

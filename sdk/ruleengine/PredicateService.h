@@ -7,7 +7,7 @@
 
 namespace Kestrix::RuleEngine {
 
-// Evaluates the rules, and keeps those that wait for events.
+// Evaluates rules, and stores those that wait for events.
 class PredicateService : public Engine::Object,
                          public IPredicateApi,
                          public IPredicateDebugApi,
@@ -29,7 +29,7 @@ class PredicateService : public Engine::Object,
   struct ReactivePredicate {
     explicit ReactivePredicate(std::string predicate) : Predicate(std::move(predicate)) {}
     std::string Predicate;
-    std::optional<Node> Tree;  // made when it is first asked
+    std::optional<Node> Tree;  // parsed on first use
     std::optional<RuleEngine::DeepLink> DeepLink;
     Engine::Callback<void(const EventMetaData&)> Action;
   };
@@ -39,7 +39,7 @@ class PredicateService : public Engine::Object,
   static void Fire(const ReactivePredicate& predicate, const EventMetaData& eventMetaData);
 
   NamespaceProcessors _processors;
-  std::deque<ReactivePredicate> _predicates;  // none ever leaves
+  std::deque<ReactivePredicate> _predicates;  // entries are never removed
 };
 
 }  // namespace Kestrix::RuleEngine

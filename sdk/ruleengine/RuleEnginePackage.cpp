@@ -10,7 +10,7 @@ namespace Kestrix::RuleEngine {
 namespace {
 const Packages::Entry<RuleEnginePackage> _entry(10, "com.kestrix.sdk.ruleengine", "ruleengine", "2.2.2");
 
-// "User:player.level": asks the game, from when on it has a provider.
+// Evaluates "User:player.level" with the game's provider, once there is one.
 class UserNamespaceProcessor : public GenericNamespaceProcessor {
   RuleValue Get(const std::string& key) override {
     Engine::Ref<IAttributesProvider> provider = _provider->Get();

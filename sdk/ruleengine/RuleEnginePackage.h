@@ -3,19 +3,19 @@
 #include "engine/core/Any.h"
 #include "engine/core/Callback.h"
 
-// Rules that the publisher's services write about the player, the device and what happens in the game:
+// Evaluates rules from the publisher's services about the player, the device and events in the game:
 //   User:player.level >= 10 AND Device:OSName IN ["Android","iOS"]
-// All of it belongs to the main thread.
+// Main thread only.
 namespace Kestrix::RuleEngine {
 
 using RuleValue = Engine::Any;  // none, bool, double, std::string or std::vector<std::string>
 
-// What stands behind the first half of a name: "User" of "User:player.level", with the rest as the key.
+// Evaluates the names of one namespace: for "User:player.level", the processor for "User" gets the rest as the key.
 struct INamespaceProcessor {
   virtual ~INamespaceProcessor() = default;
-  virtual RuleValue Process(const std::string& key) = 0;  // none: not known
+  virtual RuleValue Process(const std::string& key) = 0;  // empty if unknown
 };
-// Turns all numbers into doubles, as rules have them: an integer 12 doesn't equal theirs.
+// Converts all numbers to double, which rules use: an integer 12 wouldn't equal a rule's 12.
 struct GenericNamespaceProcessor : Engine::Object, INamespaceProcessor {
   static bool IsNumber(const RuleValue& value);
   RuleValue Process(const std::string& key) final;
@@ -32,7 +32,7 @@ struct DeepLink {
   std::string ToText() const;
 };
 
-// An event of the game, as those hear of it whose rule it meets: "event_name", "event_time" and its parameters.
+// The event that triggered a rule: "event_name", "event_time" and the event's parameters.
 class EventMetaData {
  public:
   EventMetaData() = default;
@@ -45,13 +45,14 @@ class EventMetaData {
   Engine::ValueMap _data;
 };
 
-// A rule that can't be evaluated is reported and counts as false; a blank one is true.
+// An invalid rule is reported and counts as false; an empty one is true.
 struct IPredicateApi {
   virtual ~IPredicateApi() = default;
   virtual bool Eval(const std::string& predicate) = 0;
 };
 
-// Rules that are asked for each event. Each has one link and one action, the newest; with a link the action rests.
+// Rules that are evaluated for each event. Each has one link and one action, the latest ones set; if there is a link,
+// the action isn't run.
 struct IReactivePredicateApi {
   virtual ~IReactivePredicateApi() = default;
   virtual void AddPredicate(const std::string& predicate, DeepLink deeplink) = 0;
@@ -62,11 +63,11 @@ struct IReactivePredicateApi {
 
 struct IPredicateNamespaceApi {
   virtual ~IPredicateNamespaceApi() = default;
-  // In place of the one before. Whoever makes the processor keeps it.
+  // Replaces the previous one. The caller remains the owner of the processor.
   virtual void AddNamespaceProcessor(const std::string& namespaceKey, Engine::Ref<INamespaceProcessor> processor) = 0;
 };
 
-// Takes a rule apart, to show which of its conditions hold.
+// Splits a rule into its conditions, to show which of them are true.
 struct IPredicateDebugApi {
   virtual ~IPredicateDebugApi() = default;
   virtual Engine::OrderedMap<std::string, bool> EvalIndividualRules(const std::string& predicate) = 0;

@@ -8,13 +8,13 @@ bool IsLetter(char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z');
 bool IsInKey(char c) { return IsLetter(c) || IsDigit(c) || c == '_' || c == '.' || c == '-'; }
 bool IsBlank(char c) { return c == ' ' || c == '\t' || c == '\n' || c == '\r' || c == '\f'; }
 
-// How far a run of such characters goes that begins at `from`.
+// Returns the end of a sequence of matching characters that begins at `from`.
 size_t EndOfRun(std::string_view text, size_t from, bool (*isInside)(char)) {
   while (from < text.size() && isInside(text[from])) ++from;
   return from;
 }
 
-// Each …Length tells how long the token of its kind is that a text begins with; 0 for none.
+// Each …Length function returns the length of its kind of token at the start of a text, or 0.
 size_t DecimalLength(std::string_view text) {
   size_t start = text.starts_with('-') ? 1 : 0;
   size_t end = EndOfRun(text, start, IsDigit);
@@ -45,7 +45,7 @@ size_t ListLength(std::string_view text) {
     if (length == 0) break;
     end += 1 + length;
   }
-  bool isClosedTwice = text.substr(end).starts_with('"');  // as lists of one item were written: ["Ann""]
+  bool isClosedTwice = text.substr(end).starts_with('"');  // accepts an old format of lists with one item: ["Ann""]
   return isClosedTwice ? end + 1 : end;
 }
 
@@ -54,9 +54,9 @@ size_t BlankLength(std::string_view text) { return EndOfRun(text, 0, IsBlank); }
 struct TokenRule {
   TokenType Type;
   std::string_view Word;
-  size_t (*Length)(std::string_view text) = nullptr;  // where there is no fixed word
+  size_t (*Length)(std::string_view text) = nullptr;  // null for a fixed word
 };
-// Of equally long tokens the first one counts.
+// If several tokens have the same length, the first one is chosen.
 constexpr TokenRule _rules[] = {
     {TokenType::AND, "AND"},
     {TokenType::OR, "OR"},
@@ -89,9 +89,10 @@ size_t LengthOf(const TokenRule& rule, std::string_view text) {
 }
 
 bool CanBegin(TokenType type, std::string_view predicate, size_t place, const std::vector<Token>& tokens) {
-  // Anywhere but behind its bracket a list's inside would swallow the texts of a broken predicate.
+  // Lists are recognised only after their bracket: elsewhere they would swallow the texts of an invalid predicate.
   if (type == TokenType::LIST) return !tokens.empty() && tokens.back().Type == TokenType::LBRA;
-  // A name never begins in the middle of a word. Without this check a long word would be searched from each letter.
+  // A name can't begin in the middle of a word. Without this check, a long word would be searched from each of its
+  // characters.
   if (type == TokenType::NAMESPACE) return place == 0 || !IsLetter(predicate[place - 1]);
   return true;
 }

@@ -37,17 +37,17 @@ enum class TokenType : uint8_t {
 struct Token {
   TokenType Type = TokenType::End;
   std::string Text;
-  size_t Place = 0;  // in the predicate
+  size_t Place = 0;  // position in the predicate
 };
 
-// Cuts a predicate into its tokens. Blanks are left out, and so is each character that starts no token.
+// Splits a predicate into tokens. Whitespace and invalid characters are skipped.
 struct RuleEnginePredicateLexer {
   static constexpr size_t Nowhere = std::string_view::npos;
 
   explicit RuleEnginePredicateLexer(std::string_view predicate);
 
   std::vector<Token> Tokens;      // the last one is the end
-  size_t UnknownPlace = Nowhere;  // of the first character that starts no token
+  size_t UnknownPlace = Nowhere;  // position of the first invalid character
 };
 
 }  // namespace Kestrix::RuleEngine

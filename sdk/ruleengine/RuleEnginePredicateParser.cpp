@@ -7,7 +7,7 @@
 namespace Kestrix::RuleEngine {
 
 namespace {
-// Functions that walk a tree call themselves for each level, so a deep one would exhaust the stack.
+// The maximum depth of a tree, since functions that process it are recursive and could exhaust the stack.
 constexpr int32_t _mostLevels = 200;
 constexpr int32_t _mostOperators = 5000;
 
@@ -24,7 +24,7 @@ constexpr TokenSet _starts = _values | SetOf(TokenType::LPAREN, TokenType::LBRA)
 
 bool Has(TokenSet set, TokenType type) { return (set & SetOf(type)) != 0; }
 
-// Comparisons bind tighter than AND and OR.
+// Comparisons have a higher precedence than AND and OR.
 int32_t RankOf(TokenType type) {
   if (Has(_comparators, type)) return 7;
   return Has(_operators, type) ? 6 : -1;
@@ -45,7 +45,7 @@ Node RuleEnginePredicateParser::Parse(std::string_view predicate) {
   return tree;
 }
 
-// All operators group from left to right.
+// All operators are left-associative.
 Node RuleEnginePredicateParser::Expression(int32_t leastRank, TokenSet until) {
   Node left = Operand(until);
   while (!_isLost && RankOf(Now()) >= leastRank) {
@@ -86,7 +86,7 @@ Node RuleEnginePredicateParser::Parentheses(TokenSet until) {
   return node;
 }
 
-// Whatever is skipped belongs to the list all the same: so [1, 2] holds 1 and 2.
+// Skipped tokens still belong to the list, so [1, 2] contains 1 and 2.
 Node RuleEnginePredicateParser::List(TokenSet until) {
   size_t first = _next++;
   bool hasInside = Reach(SetOf(TokenType::LIST));
@@ -104,7 +104,7 @@ Node RuleEnginePredicateParser::List(TokenSet until) {
 
 Token RuleEnginePredicateParser::Take() { return std::move(_tokens[_next++]); }
 
-// Whether such a token stands here, be it behind one that is too many.
+// Returns true if the next token is one of `wanted`, possibly after skipping a superfluous one.
 bool RuleEnginePredicateParser::Reach(TokenSet wanted) {
   if (Has(wanted, Now())) return true;
   NoteMistake();

@@ -9,8 +9,8 @@
 
 namespace Kestrix::RuleEngine {
 
-// A part of a predicate. Its token tells what it is: an operator has two children, "(" has one, "[" holds the text of
-// its whole list, the end stands for an operand that is missing.
+// A node of a predicate's tree. Its token determines the type: an operator has two children and "(" has one; "["
+// contains the text of its whole list; the end mark stands for a missing operand.
 struct Node {
   RuleEngine::Token Token;
   std::vector<Node> Children;
@@ -18,8 +18,8 @@ struct Node {
 
 using TokenSet = uint32_t;  // a bit per type
 
-// Turns the text of a predicate into its tree. A broken text gives the tree of what can be understood, and a line in
-// the log. FormatError for one that is too large to be evaluated.
+// Parses a predicate into a tree. An invalid text gives a tree of the parts that can be parsed, and a log message.
+// Throws FormatError for a text that is too large to evaluate.
 class RuleEnginePredicateParser {
  public:
   static Node Parse(std::string_view predicate);
@@ -27,8 +27,9 @@ class RuleEnginePredicateParser {
  private:
   explicit RuleEnginePredicateParser(std::vector<Token> tokens) : _tokens(std::move(tokens)) {}
 
-  // After a mistake each of these goes on, no farther than to one of `until`, for which its caller waits.
-  Node Expression(int32_t leastRank, TokenSet until);  // with operators that bind at least so tightly
+  // After an error, each of these functions continues, but not beyond the next token in `until`, which its caller
+  // expects.
+  Node Expression(int32_t leastRank, TokenSet until);  // parses operators with at least this precedence
   Node Operand(TokenSet until);
   Node Parentheses(TokenSet until);
   Node List(TokenSet until);
@@ -36,7 +37,7 @@ class RuleEnginePredicateParser {
   TokenType Now() const { return _tokens[_next].Type; }
   Token Take();
   bool Reach(TokenSet wanted);
-  void SkipTo(TokenSet until);  // always holds the end
+  void SkipTo(TokenSet until);  // `until` always includes the end mark
   void NoteMistake();
 
   std::vector<Token> _tokens;
@@ -44,7 +45,7 @@ class RuleEnginePredicateParser {
   size_t _mistakePlace = RuleEnginePredicateLexer::Nowhere;
   int32_t _levelCount = 0;
   int32_t _operatorCount = 0;
-  bool _isLost = false;  // a part broke off: whatever it is an operand of ends here, too
+  bool _isLost = false;  // after an error, the expressions that contain the faulty part end, too
 };
 
 }  // namespace Kestrix::RuleEngine

@@ -81,8 +81,7 @@ Engine::Image& UIUtilities::CreateLoadingImage(const std::string& name, Engine::
 
 void UIUtilities::SetUIElementPosition(Engine::UiRect& rect, UIPosition position, Engine::Vector2 offset) {
   constexpr float border = 50;
-  constexpr Engine::Vector2 corners[] = {
-      {0.5f, 0.5f}, {0, 0}, {1, 0}, {0, 1}, {1, 1}};  // in the order of the positions
+  constexpr Engine::Vector2 corners[] = {{0.5f, 0.5f}, {0, 0}, {1, 0}, {0, 1}, {1, 1}};  // indexed by position
   const Engine::Vector2 corner = corners[size_t(position)];
   rect.Pivot = rect.AnchorMin = rect.AnchorMax = corner;
   rect.AnchoredPosition = offset + (corners[0] - corner) * (2 * border);
@@ -93,7 +92,7 @@ void UIUtilities::SetSliderPosition(Engine::UiRect& rect) {
   rect.AnchorMax = {1, 0};
   rect.Pivot = {0.5f, 0};
   rect.AnchoredPosition = {0, 20};
-  rect.SizeDelta = {-100, 5};  // 50 from either side
+  rect.SizeDelta = {-100, 5};  // a margin of 50 on both sides
 }
 
 }  // namespace Kestrix::VideoStreaming

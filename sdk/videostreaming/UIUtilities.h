@@ -6,8 +6,8 @@ namespace Kestrix::VideoStreaming {
 
 ENUM(UIPosition, Center, BottomLeft, BottomRight, TopLeft, TopRight);
 
-// Makes the controls of the video player: copies of their templates, or plain ones where there is none. Each is added
-// to the list, for whoever attaches and fades them all.
+// Creates the controls of the video player: copies of their templates, or plain ones without a template. Each is added
+// to the list, which is used to attach and fade all of them.
 struct UIUtilities {
   using Template = Engine::Ref<Engine::SceneObject>;
   using ControlList = std::vector<Engine::Ref<Engine::SceneObject>>;
@@ -22,7 +22,7 @@ struct UIUtilities {
   static Engine::Image& CreateLoadingImage(const std::string& name, Engine::Ref<Engine::Sprite> sprite,
                                            Engine::Vector2 size, ControlList& controls, const Template& original);
   static void SetUIElementPosition(Engine::UiRect& rect, UIPosition position, Engine::Vector2 offset = {});
-  static void SetSliderPosition(Engine::UiRect& rect);  // along the lower edge
+  static void SetSliderPosition(Engine::UiRect& rect);  // at the lower edge
 };
 
 }  // namespace Kestrix::VideoStreaming

@@ -13,7 +13,7 @@ static std::string FormatTime(double seconds) {
   return Engine::TimeSpan::Seconds(seconds).Text(seconds < hour ? "mm:ss" : "hh:mm:ss");
 }
 
-// ---- Making the controls
+// ---- Creating the controls
 
 VideoControls::VideoControls(Engine::Ref<Engine::Font> font) {
   AddButtons();
@@ -63,7 +63,7 @@ void VideoControls::AddTimes(const Engine::Ref<Engine::Font>& font) {
   _time = UIUtilities::CreateTextElement("CurrentAndTotalTimeText", font, _controls, _config->CurrentTotalTime);
   UIUtilities::SetUIElementPosition(_time->GetRect(), UIPosition::BottomRight, {90, -25});
 
-  // The time under the finger hangs in a bubble over the slider's handle.
+  // The time at the finger's position is shown in a bubble above the slider's handle.
   _seekBubble = Engine::SceneObject::Create("ScrubTimeBackground", _seeker->Handle->Owner());
   auto& bubble = _seekBubble->Add<Engine::Image>();
   bubble.Sprite = _config->SeekerBackgroundSprite;
@@ -79,11 +79,11 @@ void VideoControls::AddTimes(const Engine::Ref<Engine::Font>& font) {
 
 void VideoControls::AttachTo(const Engine::Ref<Engine::SceneObject>& parent) {
   for (const auto& control : _controls) control->SetParent(parent, false);
-  _invisibleButton->Owner().SetSiblingIndex(0);  // behind the others
+  _invisibleButton->Owner().SetSiblingIndex(0);  // behind the other controls
   UIUtilities::SetSliderPosition(_seeker->GetRect());
 }
 
-// ---- What they show
+// ---- Updating the controls
 
 static void SetSprites(Engine::Button& button, const Engine::Ref<Engine::Sprite>& normal,
                        const Engine::Ref<Engine::Sprite>& hover, const Engine::Ref<Engine::Sprite>& pressed) {
@@ -144,7 +144,7 @@ void VideoControls::ShowSeek(double length) {
 void VideoControls::SetAlpha(float alpha) {
   _alpha = alpha;
   for (const auto& control : _controls) control->Require<Engine::CanvasGroup>().Alpha = alpha;
-  _invisibleButton->Owner().SetActive(alpha == 0);  // the next tap, wherever it is, brings them back
+  _invisibleButton->Owner().SetActive(alpha == 0);  // while the controls are hidden, a tap anywhere shows them again
 }
 
 void VideoControls::ResetUIVisibility() {

@@ -5,7 +5,7 @@
 
 namespace Kestrix::VideoStreaming {
 
-// Tells of the slider's drags.
+// Reports when the player drags the slider.
 struct SeekHandle : Engine::UiComponent, Engine::IBeginDragHandler, Engine::IEndDragHandler {
   Engine::Event<> Began, Ended;
   void HandleBeginDrag(Engine::PointerEvent&) override { Began.Raise(); }
@@ -13,7 +13,7 @@ struct SeekHandle : Engine::UiComponent, Engine::IBeginDragHandler, Engine::IEnd
   DESCRIBED(SeekHandle)
 };
 
-// The buttons, the slider and the times over a video. While it runs they fade; a tap brings them back.
+// The buttons, the slider and the times over a video. They fade out while it is playing; a tap shows them again.
 class VideoControls : public Engine::Object {
  public:
   explicit VideoControls(Engine::Ref<Engine::Font> font);
@@ -29,7 +29,7 @@ class VideoControls : public Engine::Object {
   void ShowFullScreen(bool isFullScreen);
   void ShowLoading(bool isLoading);
   void ShowTime(double seconds, double length);
-  void ShowSeek(double length);  // where the slider is
+  void ShowSeek(double length);  // the time at the slider's position
 
   void ResetUIVisibility();
   void SetFading(bool isFading) { _isFading = isFading; }

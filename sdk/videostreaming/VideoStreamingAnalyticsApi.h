@@ -4,7 +4,7 @@
 
 namespace Kestrix::VideoStreaming {
 
-// Tells what is done with a video, and after what. All times are seconds of the video.
+// Reports the player's actions on a video, each with the previous one. All times are in seconds of the video.
 class VideoStreamingAnalyticsApi : public Engine::Object {
  public:
   void SetVideoInfo(const std::string& videoUrl, double videoLength);
@@ -17,7 +17,7 @@ class VideoStreamingAnalyticsApi : public Engine::Object {
     Track(isForward ? "forward" : "rewind", videoTimestamp, previousVideoTimestamp, {});
   }
   void TrackVideoFinish(double videoTimestamp) { TrackVideoAction("finish", videoTimestamp); }
-  void TrackVideoStart();  // the first one alone, as long as the application runs
+  void TrackVideoStart();  // sent only for the first video after the start of the application
   void TrackVideoRestart(double videoTimestamp);
 
  private:
@@ -25,9 +25,9 @@ class VideoStreamingAnalyticsApi : public Engine::Object {
              const Analytics::Text& interactionObject);
 
   bool _hasStarted = false;
-  int32_t _visualisation = 0;  // how often a video has begun
+  int32_t _visualisation = 0;  // number of videos started
   std::string _videoUrl, _videoLength;
-  Engine::Any _previousAction, _previousTime;  // texts, none before the first
+  Engine::Any _previousAction, _previousTime;  // texts; empty before the first action
 };
 
 }  // namespace Kestrix::VideoStreaming

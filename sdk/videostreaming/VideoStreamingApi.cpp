@@ -2,7 +2,7 @@
 
 namespace Kestrix::VideoStreaming {
 
-// ---- The video
+// ---- Playback
 
 void VideoStreamingApi::LoadVideo(Engine::Ref<Engine::VideoPlayer> videoPlayer, const VideoSource& source) {
   StopVideo();  // the old player would still report its end here
@@ -40,7 +40,7 @@ void VideoStreamingApi::HandleStart() {
   _videoStart.Raise();
 }
 
-// A looping video begins again by itself, so its controls stay as they are.
+// A looping video restarts by itself, so its controls don't change.
 void VideoStreamingApi::HandleEnd() {
   if (!_player->IsLooping) {
     _hasFinished = true;

@@ -8,7 +8,7 @@
 
 namespace Kestrix::VideoStreaming {
 
-// Drives the present video by its controls, and tells what the player does with it.
+// Connects the current video with its controls, and reports the player's actions.
 class VideoStreamingApi : public AbstractServiceBehaviour, public IVideoStreamingApi {
  public:
   int32_t Priority() const override { return 10000; }

@@ -19,7 +19,7 @@ struct VideoSource {
   std::string AspectRatio, RenderMode;
 };
 
-// Plays a video with buttons, a slider and a time. One at a time.
+// Plays a video with buttons, a slider and time displays. Only one at a time.
 struct IVideoStreamingApi {
   virtual ~IVideoStreamingApi() = default;
   virtual void LoadVideo(Engine::Ref<Engine::VideoPlayer> videoPlayer, const VideoSource& source) = 0;
@@ -33,7 +33,7 @@ struct IVideoStreamingApi {
   virtual void SetVolume(float volume) = 0;
   virtual void SetCustomFont(Engine::Ref<Engine::Font> font) = 0;  // of later videos
   virtual void SetVideoPlayerTargetTexture(Engine::Ref<Engine::Texture> targetTexture) = 0;
-  virtual void SetUIParent(Engine::Ref<Engine::SceneObject> newParent) = 0;  // where the buttons lie
+  virtual void SetUIParent(Engine::Ref<Engine::SceneObject> newParent) = 0;  // the parent of the controls
   virtual void OnVideoClosed() = 0;
 
   virtual Engine::Event<>& VideoStart() = 0;

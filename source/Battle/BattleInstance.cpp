@@ -24,7 +24,7 @@ void BattleEventListeners::Add(Handler handler, FlowEventKinds wanted) {
   _wanted |= wanted;
 }
 
-// Who begins to listen while an event is raised hears the next one.
+// A listener that is added while an event is raised gets only the next one.
 void BattleEventListeners::Raise(BattleInstance& sender, const VadovFlowEventArgs& e) const {
   FlowEventKinds kind = EventKindsOf(e.VadovFlowEvent->Kind);
   const auto handlers = _handlers;
@@ -41,7 +41,7 @@ void BattleInstance::StartBattle() {
   ProcessEventQueue();
 }
 
-// The battle breaks off where it stands. Only the log hears of it: whoever surrendered tells the view.
+// Stops the battle at once. This is only logged, so the caller must tell the view.
 void BattleInstance::SurrenderBattle() {
   if (_battleState == EBattleState::Ended || _surrendered) return;
   _surrendered = true;
@@ -88,7 +88,7 @@ int32_t BattleInstance::GetVadovTarget(const CharacterList& validTargets, VadovV
   return isRandom ? rng.GetRandomIndex(int32_t(validTargets.size())) : GetAutoPlayTarget(validTargets);
 }
 
-// Takes the player's decision. One that comes when nobody waits for it, late or twice, changes nothing.
+// Takes the player's decision. Ignores one that comes too late or twice, when the battle isn't waiting for it.
 void BattleInstance::HandleInput(VadovCharacter& selectedTarget, const std::string& skillId) {
   if (_battleState != EBattleState::WaitingForInput) return;
   if (selectedTarget.Team == EVadovTeam::Team2) {
@@ -108,9 +108,9 @@ void BattleInstance::ChangeState(EVadovFlowState state) {
   _vadovFlow->ChangeState(state, _eventQueue);
 }
 
-// A state plays only when the queue comes to the change that leads to it. So events are heard in their order, however
-// long the battle is, and nobody hears of what comes after a question before it is answered. An error leaves the
-// battle stopped for good.
+// Runs a state only when the queue reaches the event that leads to it. So listeners get the events in order, however
+// long the battle is, and none that follow a request for input before it is answered. After an error the battle stays
+// stopped.
 void BattleInstance::ProcessEventQueue() {
   if (_processingEventQueue) return;
   _processingEventQueue = true;

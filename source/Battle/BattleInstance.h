@@ -19,8 +19,8 @@ class VadovValidator;
 
 ENUM(EBattleState, Idle, InProgress, WaitingForInput, Ended)
 
-// The listeners of one battle, on its own thread. Each may name the classes of events it wants: what nobody wants is
-// not built.
+// The listeners of one battle, which are called on the battle's thread. Each can name the event classes that it wants.
+// Events that nobody wants aren't created.
 class BattleEventListeners {
  public:
   using Handler = Engine::Callback<void(BattleInstance&, const VadovFlowEventArgs&)>;
@@ -32,12 +32,12 @@ class BattleEventListeners {
  private:
   using HandlerList = std::vector<std::pair<Handler, FlowEventKinds>>;
   std::shared_ptr<const HandlerList> _handlers =
-      std::make_shared<HandlerList>();  // changed by putting another in place
+      std::make_shared<HandlerList>();  // replaced as a whole when it changes
   FlowEventKinds _wanted = 0;
 };
 
-// One battle: played live, played again from its recorded inputs, or by computers on both sides. Construct it, listen
-// to BattleEvent, start it, and answer each request for input once.
+// A battle that is played live, replayed from its recorded inputs, or played by computers on both sides. Construct it,
+// listen to BattleEvent, start it, and answer each request for input once.
 class BattleInstance : public Engine::Object {
  public:
   static constexpr std::string_view Version = "1.2.0";
@@ -53,7 +53,7 @@ class BattleInstance : public Engine::Object {
   void StartBattle();
   void SurrenderBattle();
   void UpdateSeed(int32_t seed);
-  // For tests of whoever plays battles again: what this one has recorded can't have happened.
+  // For tests of the validation: makes the recorded battle invalid.
   void ForceInvalid();
   EVadovTeam GetWinnerTeam() const;  // Undefined until it has ended
   EBattleState BattleState() const { return _battleState; }
@@ -61,9 +61,10 @@ class BattleInstance : public Engine::Object {
   const std::vector<BattleInput>& BattleInputs() const { return _battleInputs; }
   const BattleInstanceData& InitializationData() const { return _initializationData; }
 
-  // A place in the list: the weakest by health times defence, 0 for an empty list.
+  // The index of the weakest target by health times defence; 0 for an empty list.
   static int32_t GetAutoPlayTarget(const CharacterList& validTargets);
-  // The weakest target, or with this chance (of 1) one at random: for a computer without a behaviour. One or two draws.
+  // The target of a computer-controlled fighter without a behaviour: the weakest one, or with the given chance (0 to 1)
+  // a random one. Draws one or two random numbers.
   static int32_t GetVadovTarget(const CharacterList& validTargets, VadovValidator& rng, CustomFloat randomTargetChance);
 
  private:
@@ -74,7 +75,7 @@ class BattleInstance : public Engine::Object {
 
   BattleInstanceData _initializationData;
   std::unique_ptr<VadovFlow> _vadovFlow;
-  FlowEventList _eventQueue;  // heard up to _nextEvent
+  FlowEventList _eventQueue;  // those before _nextEvent have been raised
   size_t _nextEvent = 0;
   std::vector<BattleInput> _battleInputs;
   EBattleState _battleState = EBattleState::Idle;

@@ -19,7 +19,7 @@ struct IVadovDataProvider;
 
 using StatBoosts = std::map<EStatBoostType, CustomFloat>;  // shares: 0.1 is a tenth more
 
-// One decision of the player, as it is sent to the server and played again.
+// One decision of the player, as it is sent to the server and replayed.
 struct BattleInput {
   std::string CharacterId;  // the chosen target
   std::string SkillId;
@@ -28,16 +28,16 @@ struct BattleInput {
   std::string ToString() const;
 };
 
-// The line-up of one side, a place in each list for every fighter.
+// The line-up of one team. Each list has one element for each fighter.
 struct BattleTeam {
   std::vector<std::string> CharacterIds, CharacterNames, Regions;
-  std::vector<std::string> Behaviors;  // of the computer's side; "" for none
+  std::vector<std::string> Behaviors;  // of the computer's team; "" for none
   std::vector<int32_t> Levels, Qualities, Evolutions, PromotionsLevel, LostHps, Powers;
   std::vector<bool> AlivesList;
   std::vector<StatBoosts> BoostsMap, GadgetsTotalBoostsMap;
   std::vector<std::vector<std::string>> GadgetsInjectableSkills;
 
-  // What the screens say of a character's gadgets and synergies, for the log. The last callback is the one that counts.
+  // Describes a character's gadgets and synergies for the log, as the screens show them. Only the last callback counts.
   using UILogInfo = Engine::Callback<std::string(const std::string& characterId)>;
   struct UILogInfoEvent {
     void Add(UILogInfo handler);
@@ -52,7 +52,7 @@ struct BattleTeam {
   std::string ToString() const;
 };
 
-// All that it takes to play a battle, or to play it again.
+// Everything that is needed to play or replay a battle.
 struct BattleInstanceData {
   BattleTeam LeftTeam, RightTeam;
   std::vector<std::shared_ptr<IScoringRule>> ScoringRules;

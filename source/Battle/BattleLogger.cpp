@@ -172,7 +172,7 @@ std::string BattleLogger::LogInjectedSkills(std::span<const std::string> skills,
 
 // ---- What is logged
 
-// The event that each item tells of.
+// The event that each item logs.
 static constexpr std::pair<BattleLogItems, EFlowEventKind> _eventItems[] = {
     {BattleLogItems::BattleStart, EFlowEventKind::BattleBeforeStartFlowEvent},
     {BattleLogItems::KO, EFlowEventKind::KOVadovFlowEvent},

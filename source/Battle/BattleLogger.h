@@ -15,12 +15,12 @@ ENUM(BattleLogItems, None = 0, PassiveSkillToggle = 1, OutOfTurnOutcomes = 2, Sk
      ErrorMessage = 1024, InfoMessage = 2048, All = 4095)
 FLAGS(BattleLogItems)
 
-// Tells one battle in words, as far as LogItems asks for it, and sums it up as JSON at its end.
+// Logs one battle in words, as LogItems says, and writes a JSON summary at its end.
 class BattleLogger : public Engine::Object {
  public:
   using BattleLogMethod = Engine::Callback<void(const std::string& message)>;
-  BattleLogMethod LogMethod;       // to begin with the standard output
-  BattleLogMethod LogErrorMethod;  // what the rules say; to begin with the standard error
+  BattleLogMethod LogMethod;       // by default the standard output
+  BattleLogMethod LogErrorMethod;  // for the rules' messages; by default the standard error
   BattleLogItems LogItems = BattleLogItems::None;
 
   explicit BattleLogger(BattleLoggerMessageRouter& messageRouter);

@@ -140,7 +140,8 @@ void BattleUtils::LogErrorWithBattleLogger(std::string_view message, BattleInsta
 
 namespace {
 
-// Hears a battle that nobody watches: what it asks, whether its passives run in circles, and when it goes on too long.
+// Listens to a battle without a view: stores its requests for input, and detects passives that trigger each other
+// without end, and battles that take too long.
 class CheatBattleInstance : public Engine::Object {
  public:
   bool PassiveLoopErrorDetected = false;
@@ -151,15 +152,15 @@ class CheatBattleInstance : public Engine::Object {
                            Steps | EventKindsOf(EFlowEventKind::PassiveLoopErrorVadovFlowEvent));
   }
 
-  // What the battle waits for, once; null: it has ended.
+  // Returns each request for input once; null when the battle has ended.
   std::shared_ptr<const WaitForInputVadovFlowEvent> TakeQuestion() { return std::exchange(_question, nullptr); }
 
  private:
-  // The events that every battle without end repeats, also one that never asks the player.
+  // Events that repeat in every endless battle, even in one that never requests input.
   static constexpr FlowEventKinds Steps =
       EventKindsOf(EFlowEventKind::TurnStartFlowEvent, EFlowEventKind::WaitForInputVadovFlowEvent,
                    EFlowEventKind::AIInputVadovFlowEvent);
-  static constexpr int32_t _mostSteps = 50000;  // what has happened stays in memory until the end
+  static constexpr int32_t _mostSteps = 50000;  // all outcomes stay in memory until the end
 
   void HandleEvent(BattleInstance&, const VadovFlowEventArgs& e) {
     const BaseVadovFlowEvent& flowEvent = *e.VadovFlowEvent;
@@ -207,8 +208,9 @@ static void SetBattleResult(BattleResult& result, const BattleInstance& battle) 
   result.AchievementsResult = model.BattleAchievementModule->CompletedAchievementsList;
 }
 
-// Plays to the end and takes the result. `answerNext` answers one question, or returns false to break off without a
-// result. A battle without end is stopped after a while: `tellEndless` is called, and the result is how it stands then.
+// Plays the battle to its end and fills `result`. `answerNext` answers one request for input, or returns false to stop
+// without a result. An endless battle is stopped after a while: `tellEndless` is called, and the result is the current
+// state.
 template <class AnswerNext, class TellEndless>
 static void Play(BattleResult& result, CheatBattleInstance& recorder, const TracePointer& trace, AnswerNext answerNext,
                  TellEndless tellEndless) {
@@ -256,7 +258,7 @@ static VadovCharacter* FindTarget(const VadovModel& model, const BattleValidatio
   return found == model.GetTeam(team).end() ? nullptr : *found;
 }
 
-// A fighter that can use no skill at all answers without one.
+// The skill id must be empty if the fighter can't use any skill.
 static bool CanUse(const VadovCharacter& character, const std::string& skillId) {
   BattlePooledList<VadovActiveSkill*> skills;
   character.GetAvailableSkills(skills, /*mustIgnoreSilencedState=*/false);

@@ -10,8 +10,8 @@
 #include "source/Battle/BattleInstanceData.h"
 #include "source/Battle/Model/BattleGadget.h"
 
-// The records of battles that are played without a view: again, to check a finished one, or by computers alone. The
-// operations are those of BattleUtils.
+// The records for battles without a view: replays that check a finished battle, and battles that computers play alone.
+// The functions are in BattleUtils.
 
 namespace Quib::Battle {
 
@@ -30,7 +30,7 @@ struct BattleValidationCharacter {
 };
 
 struct BattleValidationInput {
-  int32_t Team = 0;  // an EVadovTeam: the target's
+  int32_t Team = 0;  // the target's EVadovTeam
   std::string CharacterId;
   std::string SkillId;
 };

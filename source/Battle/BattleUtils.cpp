@@ -30,7 +30,7 @@ CustomFloat BattleUtils::CalculateCharacterPowerAsCustomFloat(CustomFloat attack
   return main * evolution * (1 + secondary);
 }
 
-// The power is rounded by way of single precision: that is how devices and servers have always done it.
+// The power is rounded in single precision, because devices and servers have always done so.
 int32_t BattleUtils::CalculateCharacterPower(CustomFloat attack, CustomFloat defense, CustomFloat health,
                                              CustomFloat speed, CustomFloat piercing, CustomFloat criticalDamage,
                                              CustomFloat criticalDefense, CustomFloat debuffResistance,
@@ -192,7 +192,7 @@ std::string BattleUtils::GetCharacterName(const std::string& characterIdentifier
   }
 }
 
-// What `get` finds in each of them.
+// Calls `get` for each character, and returns the results.
 template <class Get>
 static auto Collect(const std::vector<BattleValidationCharacter>& characters, Get get) {
   std::vector<std::decay_t<std::invoke_result_t<Get, const BattleValidationCharacter&>>> found;

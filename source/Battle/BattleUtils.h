@@ -20,7 +20,7 @@ class ScoringModule;
 class VadovCharacter;
 struct WaitForInputVadovFlowEvent;
 
-// What the device and the server must agree on around a battle.
+// Calculations around a battle in which the device and the server must agree.
 struct BattleUtils {
   // BattleUtils.cpp: a character's power and stats, its boosts, and the teams made of requests.
   using BoostNumbers = std::map<int32_t, int32_t>;  // by EStatBoostType, in ten-thousandths
@@ -36,7 +36,7 @@ struct BattleUtils {
   static int32_t CalculateCharacterPower(CustomFloat attack, CustomFloat defense, CustomFloat health, CustomFloat speed,
                                          CustomFloat piercing, CustomFloat criticalDamage, CustomFloat criticalDefense,
                                          CustomFloat debuffResistance, CustomFloat debuffAccuracy, int32_t currentEvo);
-  static int32_t CalculateCharacterPower(const CharacterStats& stats, int32_t evolution);  // KeyNotFoundError
+  static int32_t CalculateCharacterPower(const CharacterStats& stats, int32_t evolution);  // throws KeyNotFoundError
   static int32_t CalculateCharacterPower(const IVadovDataProvider& dataProvider, const std::string& characterId,
                                          int32_t level, int32_t quality, int32_t evolution, int32_t promotion,
                                          const BoostNumbers& boostMap, const BoostNumbers& gadgetsBoostMap);
@@ -75,7 +75,7 @@ struct BattleUtils {
   // BattleReplay.cpp: battles without a view.
   static constexpr std::chrono::seconds BATTLE_UTILS_TIMEOUT_TIME_SECONDS{8};
   static constexpr std::chrono::seconds BATTLE_SIMULATION_TIMEOUT_TIME_SECONDS{16};
-  // Hosts that trace their work set one; there is none to begin with.
+  // Set by hosts that trace their work. Null at first.
   struct ITraceableNotifier {
     virtual ~ITraceableNotifier() = default;
     virtual void StartTrace(const std::string& traceId, const std::string& traceMessage) = 0;
@@ -104,21 +104,21 @@ struct BattleUtils {
   static BattleValidationResult BattleIsValidWithScoringRule(std::shared_ptr<BattleInstance> battleInstance,
                                                              std::deque<BattleValidationInput> battleInputs,
                                                              bool forceLogResult);
-  // Any standing target and any skill, hidden targets too: its inputs need not be valid.
+  // Picks any target that isn't knocked out, even a hidden one, and any skill. So the inputs may be invalid.
   static BattleGenerationResult GenerateBattle(const BattleGenerationData& battleGenerationData, bool forceLogResult);
-  // Who decides for the player's side.
+  // A decision for the player's team, and the function that makes it.
   struct Decision {
     VadovCharacter* Target;
     std::string SkillId;
   };
   using Player = std::function<Decision(const WaitForInputVadovFlowEvent& question)>;
-  // As an automatic battle does: the weakest target, and of the ready skills the last.
+  // Decides like an automatic battle: the weakest target, and the last of the available skills.
   static Decision DecideAutomatically(const WaitForInputVadovFlowEvent& question);
   static BattleGenerationResult GenerateBattle(std::shared_ptr<BattleInstance> battleInstance, const Player& player,
                                                bool forceLogResult);
   static std::shared_ptr<BattleInstance> CreateBattleInstance(const BattleData& data);  // ArgumentError: an empty team
   static std::vector<ScoringRuleResult> ToScoringRuleResults(const ScoringModule& scoringModule);
-  // The points of rules with one id are added up, and an error is logged.
+  // If several rules have the same id, adds their points and logs an error.
   static void ToScoringRuleMap(const ScoringModule& scoringModule, std::map<std::string, int32_t>& leftScoring,
                                std::map<std::string, int32_t>& rightScoring);
   static void LogWithBattleLogger(std::string_view title, std::string_view message, BattleInstance* battleInstance);

@@ -1,5 +1,4 @@
-// Bytes from the network may be anything: reading ends, with a record or an error, and takes no more memory than the
-// bytes could fill.
+// Tests the reader with invalid data: it must return a record or throw, and use no more memory than the data justify.
 #include <gtest/gtest.h>
 #include <malloc.h>
 
@@ -35,7 +34,7 @@ constexpr WireFormat _formats[] = {WireFormat::Compact, WireFormat::Binary};
 bool IsReadable(const RecordTable& table, const Engine::Bytes& bytes, WireFormat format) {
   std::unique_ptr<TBase> record(table.Make());
   try {
-    // A copy in a block of its own, so that a checked build sees every byte read beyond the end.
+    // Copied to a separate allocation, so that address checks detect any access beyond the end.
     auto exact = std::make_unique<uint8_t[]>(bytes.size());
     std::copy(bytes.begin(), bytes.end(), exact.get());
     ThriftConvert::Read({exact.get(), bytes.size()}, *record, format);
@@ -44,7 +43,7 @@ bool IsReadable(const RecordTable& table, const Engine::Bytes& bytes, WireFormat
   } catch (const Engine::SerializationError&) { return false; }
 }
 
-// `levels` records in each other under a field that nobody knows, the outermost included.
+// Returns `levels` nested records in an unknown field, including the outermost one.
 Engine::Bytes Nest(size_t levels, WireFormat format) {
   Engine::Bytes bytes;
   for (size_t i = 1; i < levels; ++i) {
@@ -108,12 +107,12 @@ TEST(DamagedBytes, NestingIsBounded) {
     EXPECT_THROW(ThriftConvert::DeserializeObject<TString>(Nest(65, format), format), DepthLimitError);
     EXPECT_THROW(ThriftConvert::DeserializeObject<TString>(Nest(1000000, format), format), DepthLimitError);
   }
-  // Lists in lists, which no record counts.
+  // Nested lists, whose depth isn't limited by records.
   Engine::Bytes lists(100000, 0x19);
   EXPECT_THROW(ThriftConvert::DeserializeObject<TInteger>(lists), DepthLimitError);
 }
 
-// A proxy or a hotel may answer in the server's place, with status 200.
+// A proxy or a hotel's network may respond in place of the server, with status 200.
 TEST(DamagedBytes, NoPageIsAnAnswer) {
   for (std::string page : {" <!DOCTYPE html>", "Please log in", "<html>"}) {
     page.resize(200, 'p');
@@ -122,9 +121,9 @@ TEST(DamagedBytes, NoPageIsAnAnswer) {
   }
 }
 
-// The count in a container's header is only a claim.
+// The count in a container's header may be wrong.
 TEST(DamagedBytes, CountsAreNotBelieved) {
-  // Two thousand million records; then as many as there are bytes, none of which is one.
+  // Two billion records; then as many as there are bytes, none of which is a valid record.
   Engine::Bytes huge{0x29, 0xfc, 0xff, 0xff, 0xff, 0xff, 0x07, 0x00};
   EXPECT_THROW(ThriftConvert::DeserializeObject<TGetQuestsResponse>(huge), DataEndsEarlyError);
   Engine::Bytes many{0x29, 0xfc, 0xc0, 0x84, 0x3d};
@@ -134,12 +133,12 @@ TEST(DamagedBytes, CountsAreNotBelieved) {
   EXPECT_LT(largestAllocation, many.size());
 }
 
-// A few megabytes of records that hold nothing would take gigabytes here.
+// A few megabytes of empty records would need gigabytes of memory.
 TEST(DamagedBytes, EmptyRecordsAreNotTakenWithoutLimit) {
   struct Case {
     const char* Name;
     const RecordTable& Table;
-    Engine::Bytes Start;  // header of the field and the kind of elements
+    Engine::Bytes Start;  // header of the field and the element type
     std::function<void(Engine::Bytes& bytes, uint32_t element)> Add;
     uint32_t Count;
   };

@@ -5,12 +5,12 @@
 #include "client/RecordTable.h"
 #include "engine/core/Type.h"
 
-// Fills records of any kind by chance.
+// Fills records of any type with random values.
 struct RandomRecord {
   explicit RandomRecord(uint64_t seed) : _engine(seed) {}
 
   double Density = 0.7;  // the share of the fields that are set
-  // The same fields are set in all records of a kind, with values of similar length, as in a real catalogue.
+  // If true, all records of a type have the same fields set, with values of similar length, like a real catalogue.
   bool IsRegular = false;
   size_t MostElements = 4;
   size_t MostLetters = 24;
@@ -43,7 +43,7 @@ struct RandomRecord {
 
   int64_t Below(int64_t limit) { return int64_t(_engine() % uint64_t(limit)); }
   double Number() { return double(_engine() >> 11) / double(1ull << 53); }
-  int64_t Integer() {  // of any length, often small
+  int64_t Integer() {  // of any size, but often small
     return int64_t(_engine()) >> (IsRegular ? 32 + _habit % 31 : _engine() % 64);
   }
   std::string Text() {
@@ -93,11 +93,11 @@ struct RandomRecord {
         const ContainerKind& held = *kind.Container;
         auto count = size_t(Below(int64_t(MostElements) + 1));
         if (held.Key.Type == WireType::Record)
-          count = std::min<size_t>(count, 1);  // the standard code has no order for records as keys
+          count = std::min<size_t>(count, 1);  // the standard code doesn't support records as ordered keys
         char* element = held.Make(place, count);
         for (size_t i = 0; i < count; ++i, element += held.Stride) {
           if (kind.Type == WireType::Map) FillValue(held.Key, element, level);
-          // Ascending, since the standard code sorts also those maps whose order counts.
+          // In ascending order, since the standard code also sorts maps whose order is significant.
           if (held.Key.Type == WireType::Text)
             reinterpret_cast<std::string*>(element)->insert(0, 1, char('a' + i % 26));
           if (held.Key.Type == WireType::I32)
@@ -110,5 +110,5 @@ struct RandomRecord {
   }
 
   std::mt19937_64 _engine;
-  size_t _habit = 0;  // ties the values of a regular record to the field that is being filled
+  size_t _habit = 0;  // identifies the field being filled, so that a regular record gets similar values
 };

@@ -1,4 +1,4 @@
-// What game code sees of a record: fields, marks, nested records, copies and the text form.
+// Tests records as used by the game: fields, marks, nested records, copies and the text form.
 #include <gtest/gtest.h>
 
 #include "engine/core/Text.h"
@@ -113,7 +113,7 @@ TEST(RecordText, MasksSecrets) {
             "Password: ***))");
 }
 
-// A new field that sounds like a secret must say whether it is one.
+// A new field whose name suggests a secret must be marked as secret or not.
 TEST(RecordText, KnowsAllSecrets) {
   const std::set<std::string> harmless{};
   for (const StandardRecord& kind : StandardRecords()) {

@@ -1,4 +1,4 @@
-// Requests: what is sent, and how a reply's bytes reach the caller.
+// Tests requests: what is sent, and how a response reaches the caller.
 #include "client/Request.h"
 
 #include <gtest/gtest.h>
@@ -20,7 +20,7 @@ using namespace Quib::Client;
 
 namespace {
 
-// Remembers what it is told.
+// Records the calls of its callbacks.
 struct Caller : Engine::Object {
   void HandleResponse(const std::shared_ptr<const TLoginV2Response>& answer) { Answers.push_back(answer); }
   void HandleParsed(const TypedParsedServiceResponse<TLoginV2Response>& parsed) {
@@ -88,7 +88,7 @@ TEST(Request, OpensTheEnvelope) {
   EXPECT_EQ(parsed->GetServiceResponse(), nullptr);
   EXPECT_FALSE(parsed->RemovedItemsIds().IsSet());
 
-  // A call without an answer of its own leaves the data alone, damaged or not.
+  // A call without response data ignores them, even if they are invalid.
   wrapper.ThriftResponseData = {0xff};
   EXPECT_EQ(
       BanUnderAgePlayer({}, {}).ParseResponseWrapper(ThriftConvert::SerializeObject(wrapper))->GetServiceResponse(),
@@ -106,7 +106,7 @@ TEST(Request, ForgetsItsReplyWhenInvalidated) {
     request.RequestState = ERequestState::Error;
   });
   login.SetErrorCallbackHandler([](const std::shared_ptr<const ErrorResponse>& reply, Request& request) {
-    request.Invalidate();  // as when a handler submits it anew
+    request.Invalidate();  // as if a handler had submitted it again
     request.SetErrorCallbackHandler({});
     request.OnErrorCallback(*reply);
   });

@@ -1,4 +1,4 @@
-// Records as bytes, held against what the standard Thrift compiler makes of the same schema.
+// Compares the serialisation of records with that of the standard Thrift compiler for the same schema.
 #include <gtest/gtest.h>
 
 #include "protocol/account.h"
@@ -31,8 +31,8 @@ std::unique_ptr<TBase> ReadAs(const RecordTable& table, const Engine::Bytes& byt
   return record;
 }
 
-// Copies a record as it is on the wire and mixes in what a newer server might send: fields that nobody knows, and known
-// ones of another type.
+// Copies a serialised record and inserts data that a newer server might send: unknown fields, and known fields with
+// another type.
 struct ForeignFields {
   RandomRecord& Random;
   TProtocol &From, &To;
@@ -231,7 +231,7 @@ TEST(ThriftConvert, AnEmptyRecordIsOneByte) {
 }
 
 TEST(ThriftConvert, TheLaterValueStays) {
-  // The list of seen quests twice, then the time twice.
+  // The list of seen quests and the time, both twice.
   Engine::Bytes bytes{0x2a, 0x28, 1, 'a', 1, 'b', 0x0a, 4, 0x18, 1, 'c', 0x06, 2, 2, 0x06, 2, 4, 0};
   auto request = ThriftConvert::DeserializeObject<TGetQuestsRequest>(bytes);
   EXPECT_EQ(request->QuestsSeen, SortedSet<std::string>{"c"});
@@ -244,7 +244,7 @@ TEST(ThriftConvert, TheLaterValueStays) {
 }
 
 TEST(ThriftConvert, AListOfSomethingElseIsNoList) {
-  // A list of texts where numbers stand, after a good one; then a text that must still be read.
+  // A list of texts where numbers are expected, after a valid one; then a text that must still be read.
   Engine::Bytes bytes{0x19, 0x15, 4, 0x09, 2, 0x28, 1, 'a', 0, 0x1b, 1, 0x58, 2, 1, 'x', 0};
   auto answer = ThriftConvert::DeserializeObject<TListSocialProfilesResponse>(bytes);
   EXPECT_EQ(answer->ConnectedProfiles, std::vector<TEIntegrationType>{TEIntegrationType::FACEBOOK});

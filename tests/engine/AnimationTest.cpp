@@ -75,7 +75,7 @@ TEST_F(AnimationTest, AnAnimatorOutlivesItsBundle) {
   object.Add<Curtain>();
   auto& animator = object.Add<Engine::Animator>();
   animator.SetController(Curtain::Content->Load<Engine::AnimatorController>("curtain"));
-  App.Frame(0.1f);  // an event of the clip that is playing closes the bundle from which the clip comes
+  App.Frame(0.1f);  // an event of the running clip closes the bundle that contains the clip
   EXPECT_FALSE(Curtain::Content);
   App.Frame();
   animator.Play("open");
@@ -83,7 +83,7 @@ TEST_F(AnimationTest, AnAnimatorOutlivesItsBundle) {
   EXPECT_TRUE(Engine::Log::Lines().empty());
 }
 
-// Frame times add up to a little more or less than the clip's length.
+// The sum of the frame times may differ slightly from the clip's length.
 TEST_F(AnimationTest, WhatHappensAtTheEndOfAClipHappensOnceHoweverLongItIs) {
   for (int32_t frames = 1; frames <= 100; ++frames) {
     const std::string length = std::to_string(float(frames) * 0.02f);
@@ -105,7 +105,7 @@ TEST_F(AnimationTest, AControllerGoesThroughItsStates) {
   animator.SetBool("busy", true);
   animator.SetTrigger("Show");
   App.Frame();
-  EXPECT_TRUE(animator.State().IsNamed("off"));  // the trigger waits
+  EXPECT_TRUE(animator.State().IsNamed("off"));  // the trigger remains set
   animator.SetBool("busy", false);
   App.Frame();
   EXPECT_TRUE(animator.State().IsNamed("Show"));
@@ -145,7 +145,7 @@ TEST_F(AnimationTest, DeactivationStartsAnewAndKeepsNumbers) {
   EXPECT_TRUE(animator.State().IsNamed("Show"));
 }
 
-// Each mistake in the data gets one line, however long it plays.
+// Each mistake in the data is logged only once, however long the clip is played.
 TEST_F(AnimationTest, WhatIsMissingIsReportedOnce) {
   Engine::Animator& animator = Show(R"({ "type": "AnimatorController", "Layers": [ { "Name": "Base", "States": {
     "one": { "Clip": { "Length": 0.1, "Curves": [{ "Field": "Panel.Size", "Curve": [[0, 0]] }] },
@@ -174,7 +174,7 @@ TEST_F(AnimationTest, AClipPlayerFiresEachEventOnceARound) {
   EXPECT_TRUE(player.Play("spin"));
   App.Frame(0.04f);
   EXPECT_EQ(panel.Calls, "t");
-  App.Frame(0.2f);  // over two rounds
+  App.Frame(0.2f);  // two loops of the clip
   EXPECT_EQ(panel.Calls, "t3t3t");
   EXPECT_TRUE(player.IsPlaying());
   EXPECT_TRUE(player.Play("pose"));

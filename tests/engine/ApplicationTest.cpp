@@ -36,7 +36,7 @@ TEST(Application, RunsItsStepsOncePerApplication) {
   EXPECT_EQ(_steps, "rgi21");
 }
 
-// Loading the window's libraries takes longer than most tests do.
+// Loading the window's libraries takes longer than most tests.
 TEST(Application, OnlyWhoIsSeenLoadsTheWindow) {
   auto isLoaded = [] {
     std::ifstream libraries("/proc/self/maps");
@@ -63,7 +63,7 @@ TEST(Application, FailsWhereNothingCanBeStored) {
     EXPECT_THROW(Engine::Application({.Data = data}), Engine::FileError) << data;
   }
   unsetenv("TMPDIR");
-  const Engine::Application another;  // the failed starts have left nothing that prevents a good one
+  const Engine::Application another;  // after the failed starts, a valid one must still succeed
 }
 
 TEST(Application, ASecondOneStartsFromNothing) {
@@ -216,7 +216,7 @@ TEST(Application, EndsWhenItsBackgroundWorkHasEnded) {
   }
   EXPECT_TRUE(hasEnded);
   EXPECT_FALSE(std::filesystem::exists(data));
-  // No frame will run what is posted now. It has to be dropped, so that a thread that waits for it goes on.
+  // No frame will run this call any more. It must be destroyed, so that a thread that waits for it continues.
   auto posted = std::make_shared<bool>();
   std::thread([posted] { Engine::OnMainThread([posted] {}); }).join();
   EXPECT_EQ(posted.use_count(), 1);

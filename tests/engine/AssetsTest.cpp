@@ -82,15 +82,16 @@ TEST_F(AssetsTest, ASceneLoadsWithItsReferences) {
   EXPECT_EQ(Problems(), std::vector<std::string>());
   EXPECT_TRUE(load.IsDone());
   EXPECT_EQ(_calls, "Ship(7) First(-) Row(-) Row(-) start start start start ");
-  EXPECT_EQ(Engine::Scenes::All().size(), 1u);  // the nameless first scene has left
+  EXPECT_EQ(Engine::Scenes::All().size(), 1u);  // the initial unnamed scene has been removed
 
   auto ship = Engine::Scenes::FindObject("Ship");
   auto chest = ship->Find<Chest>();
   EXPECT_EQ(ship->Layer, 1);
   EXPECT_EQ(ship->Position(), (Engine::Vector3{0, 1, 5}));
   EXPECT_EQ(chest->Key, ship->Child("Key"));
-  EXPECT_EQ(chest->Content->Next, chest->Content);                // in a circle
-  EXPECT_EQ(chest->Content->Color, (Engine::Color{1, 0, 0, 1}));  // the project's silver, not everybody's
+  EXPECT_EQ(chest->Content->Next, chest->Content);  // a circular reference
+  // The project's colour named silver, not the common one.
+  EXPECT_EQ(chest->Content->Color, (Engine::Color{1, 0, 0, 1}));
   EXPECT_EQ(chest->Other->Owner().Name, "Row");
   auto first = Engine::Scenes::FindObject("First");
   EXPECT_EQ(first->Find<Chest>()->_fadeTime, 3);
@@ -220,7 +221,7 @@ TEST_F(AssetsTest, ABundleGivesItsAssetsWhileItIsOpen) {
   cup->Gems = 5;
   Engine::Resources::Release(cup);
   App->Frame();
-  EXPECT_EQ(bundle->Load<Prize>("cup")->Gems, 5);  // the bundle hands out the same asset as long as somebody holds it
+  EXPECT_EQ(bundle->Load<Prize>("cup")->Gems, 5);  // the bundle returns the same asset as long as someone holds it
   Engine::Resources::Release(std::exchange(cup, nullptr));
   App->Frame();
   cup = bundle->Load<Prize>("cup");
@@ -239,7 +240,7 @@ TEST_F(AssetsTest, ATemplateInsideAnAssetLivesAsLongAsItsBundle) {
   const Engine::Ref<Engine::SceneObject> box = bundle->Load<Prize>("prize")->Box;
   Engine::Resources::ReleaseUnused();
   App->Frames(2);
-  EXPECT_TRUE(box);  // copies of the template need it, even when nobody holds the rest of the asset any more
+  EXPECT_TRUE(box);  // copies of the template need it, even if no one holds the rest of the asset
   EXPECT_EQ(bundle->Load<Prize>("prize")->Box, box);
   bundle->Unload(true);
   App->Frames(2);
@@ -277,7 +278,7 @@ TEST_F(AssetsTest, BuiltInAssetsAreSharedUntilNobodyKnowsThem) {
   auto copy = Engine::CopyAsset(one);
   copy->Gems = 9;
   EXPECT_EQ(one->Gems, 4);
-  Engine::Resources::Load<Prize>("a/two")->Gems = 50;  // nobody holds this one, so it is released
+  Engine::Resources::Load<Prize>("a/two")->Gems = 50;  // no one holds this one, so it is unloaded
   auto released = Engine::Resources::ReleaseUnused();
   App->Frames(2);
   EXPECT_TRUE(released.IsDone());

@@ -41,7 +41,7 @@ TEST_F(ControlsTest, TheDataWiresButtonsToOperations) {
     { "name": "Buy", "Image": {}, "Button": { "Clicked":
         [["#Shop", "OnBuyClicked"], ["#Shop:Shop", "SetPage", "3"], ["#Shop", "Fail"], ["#Shop", "Open", "#Shop"]] } },
     { "name": "Volume", "Slider": { "Changed": [["#Shop", "SetVolume"], ["#Shop", "OnBuyClicked"]] } }] })");
-  shop.Name = "Copy";  // the calls of the copied buttons lead into the copy, whatever its name
+  shop.Name = "Copy";  // the copied buttons call operations of the copy, whatever its name
   auto button = shop.Child("Buy")->Find<Engine::Button>();
   button->Clicked.Add([] { _calls += "listener "; });
   Tap(button->Owner());

@@ -71,11 +71,12 @@ TEST_F(GraphicTest, EscapedWordsShowTheirTags) {
   }
 }
 
-// What a player types is shown to others: it must not keep them busy for minutes.
+// Texts typed by players are shown to others, so none may block the game for minutes.
 TEST_F(GraphicTest, ATextFullOfBrokenTagsIsReadAtOnce) {
   for (const std::string broken : {"<", "<b", "</noparse", "<b ", "<noparse><b "}) {
     std::string text;
-    while (text.size() < 3'000'000) text += broken;  // each letter read anew for each tag would take an hour
+    // If every tag were searched from each character, this would take an hour.
+    while (text.size() < 3'000'000) text += broken;
     EXPECT_LE(Engine::RichText(text + ">").Letters.size(), text.size() + 1);
   }
 }
@@ -131,7 +132,7 @@ TEST_F(GraphicTest, ATextShowsThePicturesOfItsAtlas) {
 TEST_F(GraphicTest, LinesBreakBetweenWords) {
   auto& label = Add<Engine::Label>({Width("andlonger") + 1, 100});
   label.FontSize = 10;
-  label.Text = "one two three andlonger";  // "andlonger" fills a line, so "three" has to stand on the one before
+  label.Text = "one two three andlonger";  // "andlonger" fills a line, so "three" must be on the line before
   EXPECT_NEAR(label.SizeAlong(0).Preferred, Width(label.Text), 1e-3f);
   EXPECT_EQ(label.SizeAlong(1).Preferred, 36);
   label.GetRect().SetSize(0, Width(label.Text) + 1);
@@ -149,9 +150,9 @@ TEST_F(GraphicTest, LinesBreakBetweenWords) {
 
   const auto lines = Engine::RichText("only 50 %").Lines(10, Width("only 50") + 1);
   ASSERT_EQ(lines.size(), 2u);
-  EXPECT_EQ(lines[1].First, 5u);  // the sign stays with its number
+  EXPECT_EQ(lines[1].First, 5u);  // "%" stays with its number
 
-  for (const auto& [text, second] : {std::pair("확전기 자도", 4u),  // Korean words stay whole
+  for (const auto& [text, second] : {std::pair("확전기 자도", 4u),  // Korean words aren't broken
                                      {"石力わえ。", 3u},            // no line begins with a full stop,
                                      {"石力わ「え」", 3u}}) {       // and none ends with an opening quote
     const auto broken = Engine::RichText(text).Lines(10, 45);
@@ -186,7 +187,7 @@ TEST_F(GraphicTest, ATappedLinkIsReported) {
   handler->HandleClick(event);
   EXPECT_EQ(tapped, "Terms");
 
-  label.Text = "Buy";  // now a click belongs to the button below it
+  label.Text = "Buy";  // now the button below receives the click
   App.Frame();
   EXPECT_FALSE(label.Owner().Find<Engine::IClickHandler>());
 }
@@ -217,7 +218,8 @@ TEST_F(GraphicTest, EffectsChangeTheMeshInTheirOrder) {
 
   std::vector<Engine::Vertex> stream = mesh.Triangles();
   ASSERT_EQ(stream.size(), 24u);
-  for (const Engine::Vertex& vertex : std::span(stream).first(6)) {  // the fifth is a character's lower left corner
+  // The fifth vertex is the lower left corner of a character.
+  for (const Engine::Vertex& vertex : std::span(stream).first(6)) {
     EXPECT_GE(vertex.Position.X, stream[4].Position.X);
     EXPECT_GE(vertex.Position.Y, stream[4].Position.Y);
   }
@@ -236,24 +238,24 @@ TEST_F(GraphicTest, WithASmallestSizeATextFitsTheBox) {
   Engine::VertexList mesh = label.Mesh();
   EXPECT_NEAR(mesh.Quads[0].Position.Y - mesh.Quads[3].Position.Y, 24, 0.01f);  // size 20
   EXPECT_NEAR(mesh.Quads[37].Position.X - mesh.Quads[0].Position.X, Width(text, 20), 0.01f);
-  label.FontSize = 1e9f;  // so large that one less is the same
+  label.FontSize = 1e9f;  // so large that subtracting 1 changes nothing
   mesh = label.Mesh();
   EXPECT_NEAR(mesh.Quads[0].Position.Y - mesh.Quads[3].Position.Y, 24, 0.01f);
 
-  label.Text = "a";  // only the gap below the line lacks room
+  label.Text = "a";  // only the gap below the line doesn't fit
   label.FontSize = label.MinFontSize = 22;
   mesh = label.Mesh();
   EXPECT_NEAR(mesh.Quads[0].Position.Y - mesh.Quads[3].Position.Y, 26.4f, 0.01f);
 
   label.Text = text;
   label.FontSize = 40;
-  label.MinFontSize = 25;  // made for shorter words: they shrink by a fifth more,
+  label.MinFontSize = 25;  // intended for shorter words: the text shrinks by another fifth,
   EXPECT_NEAR(label.Mesh().Quads[37].Position.X - label.Mesh().Quads[0].Position.X, Width(text, 20), 0.01f);
-  label.MinFontSize = 30;  // and at last break
+  label.MinFontSize = 30;  // and finally words are broken
   for (const Engine::Vertex& vertex : label.Mesh().Quads) {
     EXPECT_LE(std::abs(vertex.Position.X), Width(text, 20) / 2 + 0.1f);
   }
-  label.Text = "5,000/20000000";  // but a price stays in one piece
+  label.Text = "5,000/20000000";  // but a price is never broken
   mesh = label.Mesh();
   EXPECT_EQ(mesh.Quads.back().Position.Y, mesh.Quads[3].Position.Y);
 }
@@ -290,11 +292,11 @@ TEST_F(GraphicTest, ASlicedPictureKeepsItsCorners) {
   image.Sprite->Border = {10, 20, 30, 20};
   Engine::VertexList mesh = image.Mesh();
   ASSERT_EQ(mesh.Quads.size(), 9 * 4u);
-  const Engine::Vertex& inner = mesh.Quads[1];  // the lower left slice's upper right corner
+  const Engine::Vertex& inner = mesh.Quads[1];  // upper right corner of the lower left slice
   EXPECT_EQ(inner.Position, (Engine::Vector3{-90, -10, 0}));
   EXPECT_NEAR(inner.Uv[0].X, 0.1f, 1e-6f);
   EXPECT_NEAR(inner.Uv[0].Y, 0.2f, 1e-6f);
-  image.GetRect().SizeDelta = {20, 60};  // too narrow for both borders: they share it
+  image.GetRect().SizeDelta = {20, 60};  // too narrow for both margins, so both shrink
   mesh = image.Mesh();
   EXPECT_EQ(mesh.Quads[1].Position, (Engine::Vector3{-5, -10, 0}));
   EXPECT_NEAR(mesh.Quads[1].Uv[0].X, 0.1f, 1e-6f);

@@ -9,7 +9,7 @@
 
 namespace {
 
-// Tells which passes ran.
+// Records which passes have run.
 struct Column : Engine::LineGroup {
   Column() { IsVertical = ControlsWidth = ControlsHeight = true; }
   void MeasureWidth() override { Tell("w"), LineGroup::MeasureWidth(); }
@@ -103,10 +103,10 @@ TEST_F(LayoutTest, ARowSharesItsWidth) {
     float Width, Flexible;
     const char *Fixed, *Wide;
   } cases[] = {
-      {30, -1, "0,10 20x20", "20,0 20x40"},      // less than they need
-      {90, -1, "0,10 30x20", "30,0 60x40"},      // half way to what they prefer
-      {200, -1, "60,10 40x20", "100,0 100x40"},  // more: to the right
-      {200, 1, "0,10 40x20", "40,0 160x40"},     // taken by the flexible one
+      {30, -1, "0,10 20x20", "20,0 20x40"},      // less than the minimum
+      {90, -1, "0,10 30x20", "30,0 60x40"},      // between minimum and preferred size
+      {200, -1, "60,10 40x20", "100,0 100x40"},  // more than needed: aligned to the right
+      {200, 1, "0,10 40x20", "40,0 160x40"},     // the flexible item takes the rest
   };
   for (const auto& [width, flexible, fixedPlace, widePlace] : cases) {
     row.GetRect().SizeDelta.X = width;
@@ -127,7 +127,7 @@ TEST_F(LayoutTest, AGridFillsItsCells) {
   EXPECT_EQ(Place(*cells[2]), "50,0 20x10");
   EXPECT_EQ(Place(*cells[3]), "0,15 20x10");
   EXPECT_EQ(grid.SizeAlong(1).Preferred, 25);
-  grid.GetRect().SizeDelta.X = 69;  // a column less
+  grid.GetRect().SizeDelta.X = 69;  // one column fewer
   App.Frame();
   EXPECT_EQ(Place(*cells[2]), "0,15 20x10");
   grid.Constraint = 2;
@@ -200,7 +200,7 @@ TEST_F(LayoutTest, FollowsItsChildren) {
   EXPECT_EQ(places(), "0,12 0,24 0,0 ");
   one.Owner().SetActive(false);
   EXPECT_EQ(places().substr(5), "0,12 0,0 ");
-  Engine::Destroy(three);  // destroys the text alone: the bare rectangle that is left needs no height
+  Engine::Destroy(three);  // destroys only the text: the remaining empty rectangle needs no height
   App.Frame();
   EXPECT_EQ(Place(two).substr(0, 4), "0,0 ");
   Engine::Destroy(two.Owner());
@@ -210,7 +210,7 @@ TEST_F(LayoutTest, FollowsItsChildren) {
 }
 
 TEST_F(LayoutTest, NestedFittersSettleInOneFrame) {
-  auto& list = Add<Engine::LineGroup>("list", Canvas);  // leaves the sizes of its rows alone
+  auto& list = Add<Engine::LineGroup>("list", Canvas);  // doesn't control the size of its rows
   list.IsVertical = true;
   list.ExpandsHeight = false;
   list.Owner().Add<Engine::SizeFitter>().FitsHeight = true;

@@ -44,7 +44,7 @@ TEST_F(PointerTest, ATapReachesTheTopmostOnly) {
   EXPECT_EQ(Heard(), "above.Click ");
   Tap({50, 50});
   EXPECT_EQ(Heard(), "below.Click ");
-  Tap({220, 120});  // on the icon, which has no handler: the tap goes to its parent
+  Tap({220, 120});  // on the icon, which has no handler, so its parent receives the tap
   EXPECT_EQ(Heard(), "above.Click ");
   Tap({500, 500});
   EXPECT_EQ(Heard(), "");
@@ -58,7 +58,7 @@ TEST_F(PointerTest, ATapReachesTheTopmostOnly) {
   order.OverrideSorting = true;
   order.SortingOrder = 1;
   EXPECT_EQ(Hits({150, 50}), "above below ");
-  order.SetEnabled(false);  // a canvas that is off neither draws its objects nor lets them be hit
+  order.SetEnabled(false);  // a disabled canvas neither draws its objects nor receives taps
   EXPECT_EQ(Hits({220, 120}), "");
   order.SetEnabled(true);
   above.Add<Engine::CanvasGroup>().BlocksPointer = false;
@@ -122,7 +122,7 @@ TEST_F(PointerTest, ADragTakesThePressFromTheRest) {
   Engine::Input::Press({20, 20});
   App.Frame();
   Heard();
-  row.SetActive(false);  // the press ends with the row that it was on
+  row.SetActive(false);  // the press ends with the row under the finger
   Engine::Input::Release();
   App.Frame();
   EXPECT_EQ(Heard(), "");
@@ -184,7 +184,7 @@ TEST_F(PointerTest, AMouseHovers) {
   App.Frame();
   Engine::Input::Press({150, 50}, -2);
   App.Frame();
-  EXPECT_EQ(Heard(), "a.Enter a.Exit b.Enter b.Enter b.Down ");  // each button is a pointer of its own
+  EXPECT_EQ(Heard(), "a.Enter a.Exit b.Enter b.Enter b.Down ");  // each mouse button is a separate pointer
   EXPECT_EQ(Engine::EventSystem::LastEvent(-2)->Button, 1);
   EXPECT_TRUE(Engine::Input::WentDown(1));
   EXPECT_TRUE(Engine::Input::Touches().empty());

@@ -10,7 +10,7 @@
 
 namespace {
 
-// What buttons, clips and values do to the scene that they stand in.
+// Changes its scene in ways that buttons, clips and values may do.
 struct Breaker : Engine::Component {
   void DestroyIt() { Engine::Destroy(Owner()); }
   void DestroyAll() { Engine::DestroyNow(Owner().Root()); }
@@ -33,10 +33,10 @@ struct Breaker : Engine::Component {
 };
 DESCRIBE(Breaker, Engine::Component, DestroyIt, DestroyAll, SwitchOff, SwitchOn, Leave, Double, Reload);
 
-// Writes scenes out of all the engine's components, with values that their fields may take but nobody would choose.
+// Generates scenes with all components of the engine, whose fields have valid but extreme values.
 struct SceneWriter {
   std::mt19937 Numbers;
-  int32_t Written = 0;  // objects, which are named by their numbers
+  int32_t Written = 0;  // number of objects so far, which are named by number
 
   uint32_t Draw(size_t count) { return uint32_t(Numbers() % count); }
   Engine::Any Of(const Engine::Any& list) { return list[size_t(Draw(list.Count()))]; }

@@ -1,4 +1,4 @@
-// A machine whose only network line leads to itself.
+// Simulates a machine whose only network interface is the loopback.
 #include <gtest/gtest.h>
 #include <sched.h>
 
@@ -24,7 +24,7 @@ TEST(ReachTest, WithoutALineOnlyAServerOnThisMachineIsReached) {
   EXPECT_EQ(reached(false, nullptr), Reachability::None);
   EXPECT_EQ(reached(false, "https://other.example"), Reachability::None);
   EXPECT_EQ(reached(false, "http://127.0.0.1:8080"), Reachability::LocalNetwork);
-  // Without a screen nothing looks at the machine: tests say what is reached.
+  // A headless program doesn't check the machine: tests set the value.
   EXPECT_EQ(reached(true, nullptr), Reachability::LocalNetwork);
 }
 

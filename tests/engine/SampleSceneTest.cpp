@@ -1,4 +1,4 @@
-// The sample scene as a player meets it. Its classes are compiled right here: the engine below knows none of them.
+// Uses the sample scene like a player. Its classes are compiled in this file, since the engine doesn't contain them.
 #include <gtest/gtest.h>
 
 #include "app/samples/Shelf.cpp"
@@ -64,7 +64,7 @@ TEST_F(SampleSceneTest, TheListScrollsAndItsWindowCutsOffTaps) {
   Engine::Input::Release();
   EXPECT_TRUE(App.FramesUntil([&] { return view->Velocity == Engine::Vector2() && !view->IsDragging(); }));
   EXPECT_NEAR(view->Place().Y, 0, 0.01f);
-  EXPECT_FALSE(Engine::Scenes::FindObject("Card"));  // a drag opens nothing
+  EXPECT_FALSE(Engine::Scenes::FindObject("Card"));  // a drag doesn't open a card
   EXPECT_EQ(Engine::EventSystem::HitsAt({300, 90})[0], &last);
   Tap("The Last Book");
   App.Frames(20);

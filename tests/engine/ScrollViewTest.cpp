@@ -6,7 +6,7 @@
 
 namespace {
 
-// A window 400 high onto a column of 1000, with its upper edge at 600.
+// A view 400 high on content 1000 high, with its upper edge at 600.
 struct ScrollViewTest : testing::Test, UiScreen {
   Engine::SceneObject& Window = Picture("window", Canvas, {100, 200, 200, 400});
   Engine::SceneObject& Column = Picture("column", Window, {0, 0, 200, 1000});
@@ -91,7 +91,7 @@ TEST_F(ScrollViewTest, ContentFollowsTheFingerAndCoasts) {
     EXPECT_GT(Top(), last);
   }
   EXPECT_FLOAT_EQ(Reported.back().Y, View.Place().Y);
-  Engine::Time::SetScale(0);  // a paused game scrolls on
+  Engine::Time::SetScale(0);  // scrolling works while the game is paused
   App.Frame();
   EXPECT_GT(Top(), last);
   last = Top();
@@ -112,7 +112,7 @@ TEST_F(ScrollViewTest, BeyondItsEndsItIsStretchedAndReturns) {
 
   View.SetPlace({0, 0});
   App.Frame();
-  Content.SizeDelta.Y = 700;  // rows have left
+  Content.SizeDelta.Y = 700;  // some rows were removed
   App.Frames(60);
   EXPECT_NEAR(Top(), 300, 0.01f);
 }
@@ -141,7 +141,7 @@ TEST_F(ScrollViewTest, OfTwoFingersTheLastOneDrags) {
   Engine::Input::Move({150, 550}, 1);
   Engine::Input::Move({150, 410});
   App.Frame();
-  EXPECT_NEAR(Top(), 160, 0.01f);  // the first finger had moved on before the second began to drag
+  EXPECT_NEAR(Top(), 160, 0.01f);  // the first finger had moved before the second one began to drag
   Engine::Input::Move({150, 300});
   App.Frame();
   LetGo();
@@ -149,7 +149,7 @@ TEST_F(ScrollViewTest, OfTwoFingersTheLastOneDrags) {
   EXPECT_TRUE(View.IsDragging());
 }
 
-// What a list does that moves its rows from one end to the other while the player drags.
+// Simulates a list that moves its rows from one end to the other during a drag.
 TEST_F(ScrollViewTest, ADragGoesOnFromAPlaceWrittenMeanwhile) {
   Drag(300, 400);
   View.SetPlace({0, 0.5f});
@@ -168,7 +168,7 @@ TEST_F(ScrollViewTest, ADragGoesOnFromAPlaceWrittenMeanwhile) {
 TEST_F(ScrollViewTest, AViewportOfItsOwnAndAScaledScreenCount) {
   auto& frame = Picture("frame", Window, {0, 100, 200, 200});
   View.Viewport = frame.Find<Engine::UiRect>();
-  Canvas.Find<Engine::Canvas>()->ReferenceSize = {640, 360};  // twice as large on the screen
+  Canvas.Find<Engine::Canvas>()->ReferenceSize = {640, 360};  // doubles the size on the screen
   View.SetPlace({0, 1});
   EXPECT_NEAR(Content.WorldCorners()[1].Y, View.Viewport->WorldCorners()[1].Y, 0.1f);
   View.SetPlace({0, 0.5f});

@@ -45,7 +45,7 @@ TEST_F(UiRectTest, AnchorsGiveWorldCornersInTheSameCall) {
   Engine::UiRect& button = Child(panel, {100, 50});
   button.AnchorMin = button.AnchorMax = button.Pivot = {1, 0};
   ExpectNear(button.WorldCorners()[0], {530, 20, 0});
-  panel.SizeDelta.X += 10;  // about its pivot, the middle
+  panel.SizeDelta.X += 10;  // grows on both sides of its pivot, the centre
   ExpectNear(button.WorldCorners()[3], {635, 20, 0});
   Engine::Device().ScreenWidth = 1000;
   ExpectNear(button.WorldCorners()[3], {495, 20, 0});
@@ -56,7 +56,7 @@ TEST_F(UiRectTest, CornersGoThroughNestedScalesAndTurns) {
   panel.Owner().SetLocalScale({2, 2, 1});
   panel.Owner().SetLocalAngles({0, 0, 90});
   Engine::UiRect& row = Child(panel, {20, 10});
-  row.AnchoredPosition = {50, 0};  // to the right in the panel is up on the screen
+  row.AnchoredPosition = {50, 0};  // the panel's right is up on the screen
   ExpectNear(row.WorldCorners()[0], {640 + 10, 360 + 80, 0});
   ExpectNear(row.WorldCorners()[2], {640 - 10, 360 + 120, 0});
   EXPECT_TRUE(row.Contains({631, 479}));
@@ -64,7 +64,7 @@ TEST_F(UiRectTest, CornersGoThroughNestedScalesAndTurns) {
   Engine::Vector2 point = row.FromScreen({640, 465}).value();
   ExpectNear({point.X, point.Y}, {2.5f, 0});
   panel.Owner().SetLocalScale({0, 1, 1});
-  EXPECT_FALSE(row.Contains({640, 460}));  // nothing is left of it
+  EXPECT_FALSE(row.Contains({640, 460}));  // scaled to zero
 }
 
 TEST_F(UiRectTest, IsTheObjectsPlace) {
@@ -79,7 +79,7 @@ TEST_F(UiRectTest, IsTheObjectsPlace) {
   ExpectNear(moved.Owner().Position(), {700, 300, 5});
   EXPECT_EQ(moved.AnchoredPosition, (Engine::Vector2{10, -10}));
 
-  // An object keeps its place when its rectangle is destroyed, and again when it gets a new one.
+  // An object keeps its position when its rectangle is destroyed, and when it gets a new one.
   Engine::DestroyNow(Engine::Ref<Engine::Object>(moved));
   App.Frame();
   ExpectNear(other.Owner().Children()[0]->Position(), {700, 300, 5});
@@ -156,7 +156,7 @@ TEST_F(UiRectTest, NestedCanvasesDrawByTheirOwnOrderOrTheirParents) {
   nested.SortingOrder = 7;
   EXPECT_EQ(nested.DrawOrder(), Canvas.DrawOrder());
   EXPECT_EQ(&nested.Root(), &Canvas);
-  EXPECT_EQ(nested.GetRect().Size(), (Engine::Vector2{100, 100}));  // its rectangle stays its own
+  EXPECT_EQ(nested.GetRect().Size(), (Engine::Vector2{100, 100}));  // it keeps its own rectangle
   nested.OverrideSorting = true;
   EXPECT_GT(nested.DrawOrder(), Canvas.DrawOrder());
   auto& behind = Engine::SceneObject::Create("behind").Add<Engine::Canvas>();

@@ -42,7 +42,7 @@ TEST_F(VideoPlayerTest, RunsInRealTimeOnceItIsPrepared) {
   App.Frame(0.1f);
   EXPECT_FALSE(Player.IsPlaying());
   EXPECT_EQ(Player.Time, 1);
-  Player.Play();  // from the start again
+  Player.Play();  // restarts from the beginning
   EXPECT_EQ(Player.Time, 0);
   EXPECT_EQ(Heard, "prepared started started end started ");
 }

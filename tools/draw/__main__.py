@@ -7,7 +7,8 @@ python3-svgelements measures them: an icon that its own edge would cut off is re
 import json
 
 import pen
-import battle, boosts, characters, fights, gifts, icons, kit, missions, opening, places, settings, shop, skills, splash, tower, town, wars  # each adds its drawings
+# Each module registers its drawings.
+import battle, boosts, characters, fights, gifts, icons, kit, missions, opening, places, settings, shop, skills, splash, tower, town, wars
 
 
 def sheet(name, width, height, cells):

@@ -168,7 +168,7 @@ def belfry():
     """High above the roofs at sunset, between the arches in which the bells hang."""
     size = (1600, 640)
 
-    def arch(x, width=196, top=330, foot=466):  # against the way in which the wall is drawn, so that it is a hole
+    def arch(x, width=196, top=330, foot=466):  # drawn in the opposite direction to the wall, which makes it a hole
         return f"M{x} {foot} V{top} Q{x} {top - 112} {x + width / 2} {top - 112} Q{x + width} {top - 112} {x + width} {top} V{foot} Z"
 
     arches = range(22, 1600, 272)
@@ -190,7 +190,8 @@ def belfry():
         *(box(x + left, top, 32, 16, 4, "#6A74A8") for x in (-250, *arches) for left, top in stones),
         box(0, 466, 1600, 24, 0, "#A9B4DE", 6),
         box(0, 490, 1600, 150, 0, "#6A74A8"),
-        *(stroke(f"M{x - 38} 186 L{x + 98} 20 L{x + 234} 186", BROWN, 16) for x in arches),  # only high screens show them
+        # Visible only on high screens.
+        *(stroke(f"M{x - 38} 186 L{x + 98} 20 L{x + 234} 186", BROWN, 16) for x in arches),
         box(0, 176, 1600, 30, 0, WOOD, 6),
         box(0, 180, 1600, 8, 0, lighter(WOOD, 0.3)),
     )
@@ -261,7 +262,7 @@ def moods():
     def mood(name, *parts):
         save(f"scenes/vadov/moods/{name}.svg", (1600, 900), *parts)
 
-    # What white becomes while it lasts, and all that stands there with it
+    # The tint of the whole scene while this is active
     for name, colour in (("day", WHITE), ("cave", "#E6E8F6"), ("red_sky", "#FFC4A8"), ("thunder", "#B0B8E8"), ("thunder_after", "#CCD2F4")):
         save(f"scenes/vadov/moods/{name}_colours.svg", (4, 4), box(0, 0, 4, 4, 0, colour))
 

@@ -12,7 +12,7 @@ SKIN = {
     "wood": "#D49A5C",
 }
 
-# ---- What grows or sits on a head, in two parts: behind it and before it
+# ---- Hair, hats and horns, in two parts: behind the head and in front of it
 
 
 def flame(colour):
@@ -191,7 +191,7 @@ def carved(colour):
     return back, path("M34 78 L40 36 H144 L150 78 L120 64 H64 Z", colour, 6) + marks
 
 
-# ---- The rest of them
+# ---- Other body parts
 
 
 def head(skin, hair, colour, is_angry):
@@ -306,7 +306,7 @@ def weapon(kind):
         )
 
 
-# ---- Who they are: family, skin, hair and its colour, cloth, weapon, whether they look angry
+# ---- The characters: family, skin, hair and its colour, clothes, weapon, and whether they look angry
 
 CAST = {
     "ash": ("element", "grey", flame, "#8C8C9C", "#4A4A5C", "staff", False),
@@ -347,7 +347,8 @@ def template(name, folder, weapon_kind):
     turn = {"bow": -8, "shield": 0}.get(weapon_kind, -38)
     grip = ',\n                "at": [0, 0, 0]' if is_gripped_in_the_middle else ""
     scale = f'"scale": {[LARGE[name]] * 3}, ' if name in LARGE else ""
-    place = '"at": [3, 2, 0], ' if name == "ember" else ""  # saved off its origin, as models of others may be
+    # Stored with an offset, to test models that aren't at the origin.
+    place = '"at": [3, 2, 0], ' if name == "ember" else ""
     arm = (
         f'{{ "name": "Arm", "children": [{{ "name": "Hand", "turn": [0, 0, {turn}], "children": [\n              '
         + part("Weapon", "weapon", grip)

@@ -83,7 +83,8 @@ def campaigns():
         oval(366, 232, 13, WHITE, 5),
         oval(130, 236, 14, WHITE, 5),
     )
-    for name in "UI/Fights/snowball.svg", "scenes/campaign/banner_north.svg":  # the banner goes with its picture in one bundle
+    # The banner is in the same bundle as its picture.
+    for name in "UI/Fights/snowball.svg", "scenes/campaign/banner_north.svg":
         save(name, (128, 128), oval(64, 66, 46, "#DCEBFA"), oval(56, 56, 32, WHITE), ring(64, 66, 46, NIGHT, 7))
     save_place(
         "glacier",

@@ -2,7 +2,7 @@
 from pen import *
 
 FOLDER = "Features/GiftGrab/"
-FETCHED = "UI/GiftGrab/"  # what the server may exchange
+FETCHED = "UI/GiftGrab/"  # the server may replace these pictures
 
 
 def parcel(colour, ribbon, scale=1, to="64 64"):

@@ -3,7 +3,7 @@ import json
 
 from pen import *
 
-# ---- What several icons are made of
+# ---- Parts shared by several icons
 
 WING = (
     "M14 100 Q10 40 46 24 Q80 10 118 14 Q112 36 92 44 Q106 44 106 48 Q98 66 78 68 Q90 70 90 74 "
@@ -117,7 +117,7 @@ def skull(colour, light):
     )
 
 
-# ---- Items and what stands beside them
+# ---- Items and related icons
 
 
 @drawing
@@ -162,7 +162,7 @@ def materials():
 
     wooden = crate("#C27B3E", BROWN, "#D9DEEA")
     icon("crate_wood", wooden)
-    save("BuiltIn/crates/crash_crate.svg", (128, 128), wooden)  # for any crate without a picture
+    save("BuiltIn/crates/crash_crate.svg", (128, 128), wooden)  # used for all crates without a picture
     icon("crate_gold", crate(VIOLET, GOLD, PALE_GOLD))
 
     def potion(colour, scale):
@@ -794,10 +794,10 @@ def flags():
     for name, body in emblems.items():
         body = fitted(64, body)
         save(f"UI/Icons/Flags/{name}.svg", (64, 64), body)
-        save(f"UI/Textures/Alliance/flag_source.{name}.svg", (64, 64), body)  # one bundle for all that can be chosen
+        save(f"UI/Textures/Alliance/flag_source.{name}.svg", (64, 64), body)  # all choices are in one bundle
         save(f"UI/Textures/Alliance/flag_source.{name}_small.svg", (32, 32), group("scale(.5)", body))
     for palette in sorted((ASSETS / "UI/Textures/Alliance").glob("flag_palettes.*.asset")):
-        cloth, shade, light, *_ = json.loads(palette.read_text())["Colors"]  # the same in its button
+        cloth, shade, light, *_ = json.loads(palette.read_text())["Colors"]  # the same flag on its button
         save(
             f"UI/Textures/Alliance/{palette.stem}.svg",
             (96, 96),

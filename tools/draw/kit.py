@@ -79,7 +79,7 @@ def kit():
     plain = oval(48, 48, 47, NIGHT), oval(48, 48, 43, "#C6C6C6"), oval(48, 46, 42, WHITE)
     save("UI/Kit/disc.svg", (96, 96), *plain, *bowl)
 
-    # A character's disc from his second evolution on: the higher, the richer its rim.
+    # A character's disc from the second evolution on: the rim becomes richer with each level.
     def studs(count, radius):
         places = (point(48, 48, 39.5, (i + 0.5) * 360 / count).split() for i in range(count))
         return "".join(oval(x, y, radius, WHITE, 3.5) for x, y in places)

@@ -5,8 +5,8 @@ from pen import *
 from places import castle, house, lighthouse, longship, tree, waves
 from splash import hero
 
-SIZE = (1800, 960)  # covers all screens: the middle 1280x720 is what everybody sees
-QUAY = 624  # where its planks begin
+SIZE = (1800, 960)  # large enough for all screens; the middle 1280x720 are always visible
+QUAY = 624  # upper edge of the planks
 
 
 def at_night(*parts):

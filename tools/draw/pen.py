@@ -10,7 +10,7 @@ from svgelements import SVG, Shape  # the Debian package python3-svgelements
 
 ASSETS = pathlib.Path(__file__).resolve().parents[2] / "Assets"
 
-# Nothing is black: NIGHT is the outline of all things.
+# There is no black: NIGHT is used for all outlines.
 NIGHT, WHITE, CREAM, PAPER = "#1B2250", "#FFFFFF", "#FFF6E0", "#FFF2D0"
 GOLD, PALE_GOLD, ORANGE, RED, VIOLET = "#FFC42E", "#FFE27A", "#FFB52B", "#F2453A", "#8C55E0"
 BLUE, DEEP_BLUE, GREEN, LIME = "#3D8BF0", "#3D63C9", "#3FC46A", "#7BE04F"
@@ -102,7 +102,7 @@ def rays(x, y, radius, count, colour, opacity=None):
     return path(" ".join(beams), colour, opacity=opacity)
 
 
-# ---- Gradients: name them, then fill with "url(#name)". Percentages must stay: the game's reader needs them.
+# ---- Gradients: give them a name, then fill with "url(#name)". Keep the percentages: the game's parser needs them.
 
 
 def _stops(stops):
@@ -122,7 +122,7 @@ def soft(name, *stops, radius=50):
     return f'<radialGradient id="{name}" cx="50%" cy="50%" r="{radius}%">{_stops(stops)}</radialGradient>'
 
 
-# ---- How far a drawing reaches
+# ---- The size of a drawing
 
 
 def reach(*parts):
@@ -149,7 +149,7 @@ def fitted(size, *parts):
 
 # ---- Files
 
-drawings = []  # what draws the pictures
+drawings = []  # functions that draw the pictures
 written = []
 
 
@@ -161,7 +161,8 @@ def drawing(draw):
 def save(name, size, *parts, left=0):
     """`left`: how far the picture goes on to the left of 0."""
     width, height = size
-    if name.startswith("UI/Icons/") and not name.startswith("UI/Icons/Regions/"):  # those are views without an edge
+    # Except regions, which are views without an outline.
+    if name.startswith("UI/Icons/") and not name.startswith("UI/Icons/Regions/"):
         sides = reach(*parts)
         if min(sides[:2]) < 1 or sides[2] > width - 1 or sides[3] > height - 1:
             raise SystemExit(f"{name} is cut off by its own edge: it reaches from {sides[:2]} to {sides[2:]}")

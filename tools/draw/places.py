@@ -78,7 +78,7 @@ def places():
             colour,
         )
 
-    def wide(*parts):  # what goes on behind the edges of long screens
+    def wide(*parts):  # continues the picture beyond the edges on wide screens
         return group("translate(-200,0) scale(1.25,1)", *parts)
 
     save(

@@ -47,7 +47,7 @@ def sale():
 
 @drawing
 def pieces():
-    # The window lies over a card's picture, so that its corners are round however large it is.
+    # The frame covers the edge of a card's picture, so that its corners are round at any size.
     hole = "M15 1 Q1 1 1 15 V49 Q1 63 15 63 H49 Q63 63 63 49 V15 Q63 1 49 1 Z"
     lip = "M1 45 V49 Q1 63 15 63 H49 Q63 63 63 49 V45 Q63 59 49 59 H15 Q1 59 1 45 Z"
     save("Features/Store/window.svg", (64, 64), path(f"M0 0 H64 V64 H0 Z {hole}", CREAM), path(lip, NIGHT, opacity=0.25))

@@ -22,7 +22,7 @@ def arch(colour, light):
     )
 
 
-def around(colour, light):  # what goes round
+def around(colour, light):  # a circular motion
     return stroke("M104 64 A40 40 0 1 1 84 29", colour, 16) + path("M70 6 L112 26 L78 54 Z", light, 7)
 
 
@@ -550,7 +550,7 @@ def talon(colour, light):
     )
 
 
-def tear(colour, light):  # armour that breaks
+def tear(colour, light):  # broken armour
     return guard(colour, light) + path("M70 2 L48 46 L72 62 L50 122 L86 54 L64 42 L84 6 Z", WHITE, 6)
 
 
@@ -625,7 +625,7 @@ def wrench(colour, light):
     )
 
 
-# Who, his two colours, and the motif of each of his skills. Nobody has one twice.
+# The characters with their two colours and the motif of each skill. No character has a motif twice.
 SKILLS = """
 ash     #8C8C9C #E0A080  cinder=fire pall=smoke phoenix=wing rise=sunrise wake=flash
 chief   #C93A2B #FFC42E  charge=horn comrades=crowd discipline=fist orders=scroll sabre=slash vanguard=shield

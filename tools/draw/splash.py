@@ -93,7 +93,7 @@ def splash():
     )
 
 
-# Who stands there, from the back to the front.
+# The characters, from the back to the front.
 HEROES = (
     ("totem", 284, 624, 1.1, 24, 0, -1),
     ("wall", 1306, 624, 1.15, 0),

@@ -2,7 +2,7 @@
 from pen import *
 from places import castle, cloud, longship, tree
 
-FOOT = 400  # where a house stands; its middle is at 200
+FOOT = 400  # y position of a house's base; its centre is at 200
 
 
 def building(name, *parts):

@@ -174,7 +174,7 @@ def war():
         ("rock terrain_rocks.rock", (130, 80), rock(64, 78, 1, "#8A6BB0")),
         ("palm terrain_sand.palm", (140, 150), palm(66, 146, 1)),
     ):
-        for name in names.split():  # one of them comes with its ground
+        for name in names.split():  # one of them includes its ground
             save(f"scenes/war/{name}.svg", size, plant)
 
 

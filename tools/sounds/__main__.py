@@ -10,7 +10,7 @@ import random
 import wave
 
 ASSETS = pathlib.Path(__file__).resolve().parents[2] / "Assets"
-RATE = 22050  # samples a second
+RATE = 22050  # samples per second
 
 
 def tone(pitch, seconds, to=None, overtones=(1,), fade=4, wobble=0):
@@ -57,14 +57,14 @@ def surf(seconds):
     return samples
 
 
-SKIN = (1, 0.6, 0.4, 0.3, 0.2)  # of a drum: a phone's speaker plays none of its deepest tones
+SKIN = (1, 0.6, 0.4, 0.3, 0.2)  # overtones of a drum: a phone's speaker can't play its lowest frequencies
 
 
 def beats(pitch, *starts):
     return mixed(*((tone(pitch, 0.22, pitch / 2, SKIN, fade=7), 1, start) for start in starts))
 
 
-def ticks(*starts):  # of a wheel against its pointer
+def ticks(*starts):  # the clicks of a wheel against its pointer
     return mixed(*((tone(1500, 0.04, 900, (1, 0.4), fade=6), 1, start) for start in starts))
 
 
@@ -106,7 +106,7 @@ def drum(pitch, _):
 NOTES = ["c", "c#", "d", "eb", "e", "f", "f#", "g", "g#", "a", "bb", "b"]
 
 
-def pitch_of(note):  # "c#5"; a4 has 440
+def pitch_of(note):  # for a note such as "c#5"; a4 is 440 Hz
     return 440 * 2 ** ((NOTES.index(note[:-1]) - NOTES.index("a")) / 12 + int(note[-1]) - 4)
 
 
@@ -122,10 +122,10 @@ def tune(beat, *voices):
             if note == ".":
                 continue
             to_next = next(k for k in range(1, len(notes) + 1) if notes[(i + k) % len(notes)] != ".")
-            is_blown = play in (flute, horn)  # with one breath for one note at a time
+            is_blown = play in (flute, horn)  # a wind instrument plays only one note at a time
             sound = play(pitch_of(note), (min(rings, to_next) if is_blown else rings) * beat)
             for k, sample in enumerate(sound, int(i * beat * RATE)):
-                samples[k % len(samples)] += loud * sample  # the last notes ring into the first
+                samples[k % len(samples)] += loud * sample  # the end of the tune blends into its beginning
     return samples
 
 
@@ -157,7 +157,7 @@ SOUNDS = {
     "drums": lambda: beats(150, 0, 0.12, 0.24, 0.32, 0.4),
     "steel": lambda: mixed((tone(1480, 0.4, overtones=(1, 0, 0.6, 0, 0.4), fade=6), 0.4, 0), (noise(0.06, 0.2, fade=6), 0.5, 0)),
 }
-LOUD = {"charge": 0.5, "ice": 0.5, "bless": 0.7}  # else they would drown the blows
+LOUD = {"charge": 0.5, "ice": 0.5, "bless": 0.7}  # otherwise they would be louder than the hits
 
 
 def town():
@@ -171,7 +171,7 @@ def town():
         "a5 . . . g5 . f5 . g5 . . . . . d5 . g5 . . . f5 . e5 . e5 . . . . . c5 . "
         "f5 . . . e5 . d5 . d5 . e5 . f5 . a5 . g5 . . . . . . . . . . . . . . . "
     )
-    second = (  # sings below the stroll
+    second = (  # a second voice below the melody
         "e4 . . . g4 . . . f4 . . . a4 . . . g4 . . . e4 . . . f4 . . . d4 . . . "
         "c4 . . . e4 . . . f4 . . . a4 . . . g4 . . . b4 . . . c5 . . . . . . . "
     )
@@ -236,7 +236,7 @@ def war():
         "a4 . . . c5 . . . g4 . . . e5 . d5 c5 d5 . . . a4 . . . c5 . bb4 . a4 . . . "
         "bb4 . . . d5 . . . c5 . . . a4 . f4 . g4 . a4 . bb4 . g4 . a4 . . . c#5 . e5 . "
     )
-    answer = (  # below the song, when it comes again
+    answer = (  # accompanies the melody when it is repeated
         "d4 . . . a4 . . . f4 . . . . . . . e4 . . . g4 . . . c5 . . . . . . . "
         "bb4 . . . f4 . . . g4 . . . d4 . . . a4 . . . . . . . e4 . . . c#5 . . . "
     )
@@ -369,13 +369,14 @@ def save(path, samples, loud=1.0):
         file.writeframes(array.array("h", (int(26000 * loud * sample / loudest) for sample in samples)).tobytes())
 
 
-random.seed(1)  # the same files each time
+random.seed(1)  # gives the same files each time
 for name, make in SOUNDS.items():
     save(f"audio/battle/{name}", ended(make()), loud=LOUD.get(name, 1))
 for name, make in MUSIC.items():
     samples = make()
     mean = (sum(sample * sample for sample in samples) / len(samples)) ** 0.5
-    save(name, samples, loud=0.16 * max(map(abs, samples)) / mean)  # each as loud as the others, however hard its drums beat
+    # Equal loudness for all tunes, however loud their drums are.
+    save(name, samples, loud=0.16 * max(map(abs, samples)) / mean)
 save("Features/Start/tab", tone(700, 0.09, 1050, overtones=(1, 0.2), fade=6))
 save("Features/Start/click", tone(420, 0.08, 620, overtones=(1, 0.3), fade=7))
 save("Features/Start/reward", tone(880, 0.16, 1320, overtones=(1, 0.3, 0.1), fade=6))
@@ -388,5 +389,5 @@ save("Features/Characters/rank_up", bells(523, 659, 784, 1047))
 save("Features/Characters/rank_up_max", mixed((bells(523, 659, 784, 1047, 1319, 1568), 1, 0), (bells(1047, 1319, 1568, 2093), 0.8, 0.45)))
 save("Features/Gacha/starting", ticks(*(i / 12 for i in range(6))))
 save("Features/Gacha/stopping", ticks(*(1.8 * (1 - (1 - i / 12) ** 0.5) for i in range(12))))
-save("Features/Gacha/stopping_late", ticks(*(3 * (1 - (1 - i / 18) ** 0.5) for i in range(18))))  # at a jackpot
+save("Features/Gacha/stopping_late", ticks(*(3 * (1 - (1 - i / 18) ** 0.5) for i in range(18))))  # for a jackpot
 save("Features/AllianceWars/surf", surf(9))

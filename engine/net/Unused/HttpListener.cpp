@@ -1,8 +1,8 @@
 #include "engine/net/Unused/HttpListener.h"
 
-#include <utility>  // the next ones forget it
+#include <utility>  // needed by the Boost headers, which don't include it
 
-#define BOOST_ASIO_HAS_CO_AWAIT 1  // this version looks for clang's coroutines under the name of their draft only
+#define BOOST_ASIO_HAS_CO_AWAIT 1  // this version of Boost only recognises clang's experimental coroutines
 #include <boost/asio/awaitable.hpp>
 #include <boost/asio/co_spawn.hpp>
 #include <boost/asio/detached.hpp>
@@ -23,7 +23,7 @@ namespace http = beast::http;
 
 struct HttpListener::State : std::enable_shared_from_this<HttpListener::State> {
   struct Caller {
-    std::shared_ptr<State> Listener;  // from its call on: it may be answered later than the listener lives
+    std::shared_ptr<State> Listener;  // set by a request, which may be answered after the listener's end
     beast::tcp_stream Stream;
   };
 
@@ -35,7 +35,7 @@ struct HttpListener::State : std::enable_shared_from_this<HttpListener::State> {
     }
   }
 
-  // Browsers open connections ahead and leave them silent: each is read by itself.
+  // Each connection is read separately, since browsers open some in advance and leave them idle.
   asio::awaitable<void> Read(std::shared_ptr<Caller> caller) {
     beast::flat_buffer buffer;
     http::request<http::string_body> request;
@@ -54,7 +54,7 @@ struct HttpListener::State : std::enable_shared_from_this<HttpListener::State> {
     for (const auto& [name, value] : page.Headers) response.set(name, value);
     response.keep_alive(false);
     response.prepare_payload();
-    beast::error_code gone;  // a caller that does not wait for its page
+    beast::error_code gone;  // the browser may have closed the connection
     http::write(stream, response, gone);
     stream.socket().shutdown(asio::ip::tcp::socket::shutdown_both, gone);
   }

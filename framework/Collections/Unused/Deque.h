@@ -14,7 +14,7 @@
 
 namespace Morvent {
 
-// A list that grows and shrinks at both ends for free, and in between moves only the shorter side. A ring buffer.
+// A ring buffer: adding and removing at both ends is cheap, and in the middle only the shorter side moves.
 template <class T>
 class Deque {
   static_assert(!std::same_as<T, bool>, "std::vector<bool> has no elements to refer to");
@@ -34,7 +34,7 @@ class Deque {
   explicit Deque(std::vector<T> collection) : _buffer(std::move(collection)), _count(int32_t(_buffer.size())) {
     if (IsEmpty()) _buffer.resize(DefaultCapacity);
   }
-  Deque(const Deque&) = default;  // serves for moves too: what stays behind must still have its buffer
+  Deque(const Deque&) = default;  // also used for moves, since a moved-from deque must still have its buffer
   Deque& operator=(const Deque&) = default;
 
   int32_t Count() const { return _count; }
@@ -105,7 +105,7 @@ class Deque {
       _count -= count;
     }
   }
-  bool Remove(const T& item) {  // the first equal one
+  bool Remove(const T& item) {  // removes the first equal element
     int32_t index = IndexOf(item);
     if (index >= 0) RemoveRange(index, 1);
     return index >= 0;
@@ -125,7 +125,7 @@ class Deque {
     std::copy(begin(), end(), array.begin() + arrayIndex);
   }
 
-  // An untyped value as an element: deque.AddToBack(deque.ItemOf(value)).
+  // Converts an untyped value to an element: deque.AddToBack(deque.ItemOf(value)).
   static T ItemOf(const Engine::Any& value) {
     if constexpr (Engine::IsRef<T>::value || Engine::IsShared<T>::value) {
       if (value.IsNone() || value.As<typename Engine::PointedTo<T>::Type>()) return Engine::FromAny<T>(value);
@@ -135,7 +135,7 @@ class Deque {
     throw Engine::ArgumentError("Item is not of the correct type.", "value");
   }
 
-  // From front to back. A walk goes on over elements that are changed meanwhile, and ends where the end was.
+  // From front to back. Elements may be changed during a loop, which ends where the end was when it began.
   iterator begin() { return {this, 0}; }
   iterator end() { return {this, _count}; }
   const_iterator begin() const { return {this, 0}; }
@@ -181,7 +181,7 @@ class Deque {
     difference_type _index = 0;
   };
 
-  // Makes the front begin `steps` elements later, or earlier.
+  // Moves the front by `steps` elements; may be negative.
   void MoveFront(int32_t steps) {
     _offset = int32_t((int64_t(_offset) + steps + Capacity()) % Capacity());
     _count -= steps;
@@ -196,7 +196,7 @@ class Deque {
     }
     return begin() + index;
   }
-  // Free places keep nothing alive.
+  // Clears free places, so that they keep nothing alive.
   static void Release(iterator first, iterator last) {
     if constexpr (!std::is_trivially_destructible_v<T>) std::fill(first, last, T());
   }
@@ -235,7 +235,7 @@ class Deque {
   }
 
   std::vector<T> _buffer;
-  int32_t _offset = 0;  // where the front lies
+  int32_t _offset = 0;  // position of the front
   int32_t _count = 0;
 };
 

@@ -10,8 +10,8 @@
 
 namespace Morvent {
 
-// A priority queue. `Comparer` is a three-way comparison. Written out, because each standard library orders equal
-// elements in its own way, and what is computed here must come out the same on every device.
+// A priority queue. `Comparer` is a three-way comparison. It isn't based on the standard library, whose implementations
+// order equal elements differently: the results must be the same on every device.
 template <class T, bool IsSmallestFirst, class Comparer>
 class Heap {
  public:
@@ -41,12 +41,12 @@ class Heap {
   int32_t Count() const { return int32_t(_heap.size()); }
   int32_t Capacity() const { return int32_t(_heap.capacity()); }
 
-  // As stored, level by level: only the first one is in order.
+  // In storage order, level by level: only the first element is in order.
   auto begin() const { return _heap.begin(); }
   auto end() const { return _heap.end(); }
 
  private:
-  // Whether x may stand above y.
+  // True if x may be above y in the heap.
   bool Dominates(const T& x, const T& y) const {
     auto order = _comparer(x, y);
     return IsSmallestFirst ? order <= 0 : order >= 0;
@@ -73,7 +73,7 @@ class Heap {
     if (_heap.empty()) throw Engine::InvalidOperationError("Heap is empty");
   }
 
-  std::vector<T> _heap;  // the children of i stand at 2i + 1 and 2i + 2
+  std::vector<T> _heap;  // the children of i are at 2i + 1 and 2i + 2
   Comparer _comparer;
 };
 

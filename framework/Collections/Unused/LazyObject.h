@@ -6,7 +6,7 @@
 
 namespace Morvent {
 
-// A value that is made when it is first read: a service that doesn't exist yet, a component of the owner.
+// A value that is created when it is first read, such as a service that doesn't exist yet or a component of the owner.
 template <class T>
 class LazyObject {
  public:
@@ -16,7 +16,8 @@ class LazyObject {
   explicit LazyObject(InitializeDelegate initialize, DisposeDelegate dispose = {})
       : _initializeDelegate(std::move(initialize)), _disposeDelegate(std::move(dispose)) {}
 
-  // While the value is being made, its maker reads an empty one here. When making it fails, the next read tries again.
+  // Returns the value. During its creation, the creating function gets an empty one. If the creation fails, the next
+  // call tries again.
   T& Value() const {
     if (_hasValue || _isInitializing) return _value;
     _isInitializing = true;
@@ -32,7 +33,7 @@ class LazyObject {
   }
   bool HasValue() const { return _hasValue; }
 
-  // Forgets the value; the next read makes a new one.
+  // Drops the value; the next read creates a new one.
   void Dispose() {
     if (!std::exchange(_hasValue, false)) return;
     _disposeDelegate(std::exchange(_value, T()));

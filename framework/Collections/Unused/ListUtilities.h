@@ -31,19 +31,20 @@ struct ListUtilities {
     Sort(list, comparison, Morvent::MergeSort());
   }
 
+  // `value` is copied, since it may be an element of the list.
   template <class T>
-  static void Resize(std::vector<T>& list, int32_t size, T value = T()) {  // a copy: it may be an element
+  static void Resize(std::vector<T>& list, int32_t size, T value = T()) {
     if (size < 0) throw Engine::OutOfRangeError("A list can't have " + std::to_string(size) + " elements.", "size");
     list.reserve(size_t(size));  // no more than needed
     list.resize(size_t(size), value);
   }
   template <class T>
   static void EnsureCapacity(std::vector<T>& list, int32_t size, const std::type_identity_t<T>& value = T()) {
-    if (std::ssize(list) < size) list.resize(size_t(size), value);  // never shorter
+    if (std::ssize(list) < size) list.resize(size_t(size), value);  // never shrinks the list
   }
 };
 
-// Fills lists that are used again and again.
+// Fills lists that are reused.
 struct LinqUtils {
   template <class Source, class List>
   static List& AddToList(const Source& source, List& destination) {

@@ -12,7 +12,7 @@
 
 namespace Morvent {
 
-// A comparison here is a three-way one: what it gives for two elements, a number or an ordering, is compared with 0.
+// `Comparison` is a three-way comparison: its result, a number or an ordering, is compared with 0.
 template <class Algorithm>
 concept ISortingAlgorithm = requires(const Algorithm& algorithm, std::vector<int32_t>& list) {
   algorithm.Sort(list);
@@ -28,15 +28,15 @@ struct ReverseComparisonWrapper {
   auto operator()(const auto& x, const auto& y) const {
     auto order = _comparison(x, y);
     if constexpr (std::integral<decltype(order)>) {
-      return int32_t(0u - uint32_t(order));  // the lowest number has no counterpart and stays
+      return int32_t(0u - uint32_t(order));  // the smallest number can't be negated and stays unchanged
     } else {
       return 0 <=> order;
     }
   }
 };
 
-// What the algorithms share: each brings its SortImpl(list, comparison). Descending turns the comparison round, not the
-// result, so that a stable algorithm keeps equal elements in their order.
+// Shared by the algorithms, which implement SortImpl(list, comparison). Sorting in descending order reverses the
+// comparison, not the result, so that a stable algorithm keeps the order of equal elements.
 template <class Algorithm>
 struct BaseSortingAlgorithm {
   template <class List, class Comparison = std::compare_three_way>
@@ -49,7 +49,7 @@ struct BaseSortingAlgorithm {
   }
 };
 
-// Stable; its copy of the list comes from the pool.
+// Stable; takes the copy of the list that it needs from the pool.
 struct MergeSort : BaseSortingAlgorithm<MergeSort> {
   template <class List, class Comparison>
   static void SortImpl(List& list, const Comparison& comparison) {
@@ -58,7 +58,7 @@ struct MergeSort : BaseSortingAlgorithm<MergeSort> {
   }
 
  private:
-  // Both sides hold the same elements. The halves are sorted the other way round, then merged into the target.
+  // Sorts into `target`. Both lists contain the same elements: the halves are sorted in the source, then merged.
   template <class Source, class Target, class Comparison>
   static void TopDownSplitMerge(Source source, Target target, std::ptrdiff_t count, const Comparison& comparison) {
     if (count < 2) return;
@@ -70,13 +70,13 @@ struct MergeSort : BaseSortingAlgorithm<MergeSort> {
   }
 };
 
-// Stable and without a copy: for short lists and those nearly in order.
+// Stable and without a copy; for short or nearly sorted lists.
 struct BubbleSort : BaseSortingAlgorithm<BubbleSort> {
   template <class List, class Comparison>
   static void SortImpl(List& list, const Comparison& comparison) {
     auto first = std::begin(list);
     for (std::ptrdiff_t last, count = std::ssize(list); count > 1; count = last) {
-      last = 0;  // behind the last swap all is in order
+      last = 0;  // everything after the last swap is sorted
       for (std::ptrdiff_t i = 1; i < count; ++i) {
         if (comparison(first[i - 1], first[i]) > 0) {
           std::iter_swap(first + (i - 1), first + i);
@@ -87,7 +87,7 @@ struct BubbleSort : BaseSortingAlgorithm<BubbleSort> {
   }
 };
 
-// Quick and not stable. By a heap, since std::sort leaves the list's memory when a comparison contradicts itself.
+// Fast but not stable. Uses a heap, since std::sort may access memory outside the list if a comparison is inconsistent.
 struct DefaultPlatformSort : BaseSortingAlgorithm<DefaultPlatformSort> {
   template <class List, class Comparison>
   static void SortImpl(List& list, const Comparison& comparison) {
@@ -102,7 +102,7 @@ struct DefaultPlatformSort : BaseSortingAlgorithm<DefaultPlatformSort> {
     }
   }
 
-  // For lists of untyped values, all of them a T or none: none comes first.
+  // Compares untyped values that all contain a T or nothing; empty ones come first.
   template <class T>
   struct ComparerWrapper {
     std::function<int32_t(const T&, const T&)> _comparison;

@@ -7,7 +7,7 @@
 
 namespace Morvent {
 
-// A parameter of an animator with its value at this moment: float, int32_t or bool; a trigger has none.
+// A copy of an animator's parameter: a float, int32_t or bool; triggers have no value.
 class AnimatorParameter {
  public:
   AnimatorParameter(const Engine::Animator& animator, std::string parameterName, Engine::ParameterKind parameterType);
@@ -21,7 +21,7 @@ class AnimatorParameter {
   Engine::Any _data;
 };
 
-// Remembers what an animator shows, and brings it back once.
+// Stores the state of an animator and restores it once.
 class AnimatorStatePreserver {
  public:
   explicit AnimatorStatePreserver(Engine::Ref<Engine::Animator> animator) : _animator(std::move(animator)) {}
@@ -30,7 +30,7 @@ class AnimatorStatePreserver {
 
  private:
   Engine::Ref<Engine::Animator> _animator;
-  std::vector<Engine::StateInfo> _animatorState;  // by layer
+  std::vector<Engine::StateInfo> _animatorState;  // one per layer
   std::vector<AnimatorParameter> _parameters;
   bool _hasStateStored = false;
 };

@@ -7,10 +7,10 @@
 
 namespace Morvent {
 
-// Hints for the authoring tool: how it shows a field, which icon stands at an object. The game itself heeds none.
+// Hints for the authoring tool, such as how to show a field or which icon an object has. The game ignores them.
 
 struct ReadOnlyAttribute {};
-struct UIStateAttribute {};  // the text names a UI state: offer the known ones
+struct UIStateAttribute {};  // the text is the name of a UI state, so the tool offers the known ones
 
 ENUM(EnumFlagAttributeOption, Horizontal, Vertical);
 struct EnumFlagsAttribute {
@@ -23,14 +23,14 @@ struct EnumFlagsAttribute {
 
 struct AffixAttribute {
   explicit AffixAttribute(std::string suffix) : Suffix(std::move(suffix)) {}
-  AffixAttribute(std::string text, std::same_as<bool> auto prefixInstead) {  // no text may pass for the flag
+  AffixAttribute(std::string text, std::same_as<bool> auto prefixInstead) {  // bool only: texts convert to it
     (prefixInstead ? Prefix : Suffix) = std::move(text);
   }
   AffixAttribute(std::string prefix, std::string suffix) : Prefix(std::move(prefix)), Suffix(std::move(suffix)) {}
   std::string Prefix, Suffix;
 };
 
-// The name of an element in a list, out of one of its own fields.
+// Names the elements of a list after one of their fields.
 struct ElementNameAttribute {
   explicit ElementNameAttribute(std::string property, std::string suffix = "")
       : PropertyContainingName(std::move(property)), Suffix(std::move(suffix)) {}
@@ -40,7 +40,7 @@ struct ElementNameAttribute {
 };
 
 struct ActivatedByAttribute {
-  std::string TargetPropertyName;  // another field, which must be set
+  std::string TargetPropertyName;  // another field, which must not be empty
 };
 struct AsAssetAttribute {
   bool ShowLocationText = true;

@@ -9,20 +9,21 @@
 
 namespace Morvent {
 
-// Components that change what the renderer beside them draws with. Without one they do nothing.
+// Components that change the material of the renderer on their object. Without a renderer they do nothing.
 
-// Tells a shader the time that goes on while the game stands still. All who share the material see it.
+// Passes unscaled time to a shader, which therefore also runs while the game is paused. Affects all users of the
+// material.
 struct UnscaledTimeMaterialParameter : Engine::Component {
   std::string ParameterName = "_UnscaledTime";
   void HandleLateFrame() override;
 
  private:
-  std::vector<Engine::Ref<Engine::Material>> _materials;  // the materials of the first frame
+  std::vector<Engine::Ref<Engine::Material>> _materials;  // those of the first frame
   Engine::NameId _parameterId;
   DESCRIBED(UnscaledTimeMaterialParameter)
 };
 
-// Gives the renderer a copy of its material, its own or one for all who began with the same.
+// Gives the renderer a copy of its material: its own, or one shared by all that had the same material.
 struct InstantiateMaterial : Engine::Component {
   bool ShareBetweenObjects = false;
   void HandleCreation() override;
@@ -33,10 +34,10 @@ struct InstantiateMaterial : Engine::Component {
   DESCRIBED(InstantiateMaterial)
 };
 
-// Lets a mesh fade with the interface around it.
+// Fades a mesh with the interface around it.
 struct CopyCanvasGroupAlphaToMeshRenderer : Engine::Component {
-  Engine::Ref<Engine::CanvasGroup> CopyThisCanvas;  // none: the nearest above
-  std::string MaterialProperty;                     // a colour
+  Engine::Ref<Engine::CanvasGroup> CopyThisCanvas;  // empty: the nearest one above
+  std::string MaterialProperty;                     // the name of a colour
   void HandleCreation() override;
   void HandleFrame() override;
 

@@ -7,14 +7,14 @@
 
 namespace Morvent {
 
-// The place of an opening film. No platform of ours shows one, so what comes after it comes at once.
+// Placeholder for an intro movie. No supported platform plays one, so the following step starts immediately.
 class MoviePlayer : public Engine::Component {
  public:
-  Engine::Color BGColor{0, 0, 0, 1};                         // without effect
-  Engine::Ref<Engine::SceneObject> DisableObjectAfterStart;  // without effect
+  Engine::Color BGColor{0, 0, 0, 1};                         // has no effect
+  Engine::Ref<Engine::SceneObject> DisableObjectAfterStart;  // has no effect
   Engine::Ref<Engine::SceneObject> EnableObjectAfterDone;
   bool PlayOnStart = true;
-  std::vector<std::string> MovieFilenames;  // without effect
+  std::vector<std::string> MovieFilenames;  // has no effect
 
   void Play();
   void HandleSceneStart() override;

@@ -5,12 +5,12 @@
 
 namespace Morvent {
 
-// Components that hold or turn their own object. Authors set their fields, and clips may switch them.
+// Components that fix, move or rotate their own object. Their fields are set in data and may be animated by clips.
 
 struct KeepGlobalPosition : Engine::Component {
-  bool ResetNow = false;             // back to the local position of the beginning, as long as it is set
-  bool KeepPositionNow = false;      // stays where it was captured
-  bool CaptureGlobalPosNow = false;  // once
+  bool ResetNow = false;             // while set, the object stays at its initial local position
+  bool KeepPositionNow = false;      // keeps the captured position
+  bool CaptureGlobalPosNow = false;  // captures the position once
   void CaptureGlobalPosition();
   void HandleCreation() override;
   void HandleFrame() override;
@@ -20,7 +20,7 @@ struct KeepGlobalPosition : Engine::Component {
   DESCRIBED(KeepGlobalPosition)
 };
 
-// Undoes whatever turned the object or its parents in the frame.
+// Restores the rotation after the object or its parents have been rotated in the frame.
 struct KeepGlobalRotation : Engine::Component {
   void HandleCreation() override;
   void HandleLateFrame() override;
@@ -50,7 +50,7 @@ struct SimpleRotation : Engine::Component {
 struct SimpleRotationWithCurve : Engine::Component {
   Engine::Vector3 Axis;  // degrees per second where the curve is 1
   Engine::Curve Curve = Engine::Curve::Linear(0, 0, 1, 1);
-  float Period = 1;  // seconds, after which the curve begins anew
+  float Period = 1;  // in seconds; then the curve repeats
   bool UnscaledTime = false;
   void HandleFrame() override;
 

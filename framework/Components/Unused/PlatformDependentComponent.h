@@ -4,12 +4,12 @@
 
 namespace Morvent {
 
-// Takes its object out on platforms that it is not meant for.
+// Removes its object on platforms for which it isn't intended.
 class PlatformDependentComponent : public Engine::Component {
  public:
   bool DisableObjectOnRuntime = true, DestroyObjectOnRuntime = false, RemoveComponentOnRuntime = false;
-  bool RemoveOnBuild = false;      // of an asset, when the content for a platform is made
-  bool All = false, None = false;  // buttons: set or clear all that follow
+  bool RemoveOnBuild = false;      // already when the content is built for a platform
+  bool All = false, None = false;  // buttons in the authoring tool: set or clear all flags below
   bool Windows = false, MacOS = false, Linux = false, WebPlayer = false, WebGL = false, iOS = false, Android = false,
        Blackberry = false, Tizen = false, WindowsStore = false, XboxOne = false, PS4 = false, Vita = false,
        Switch = false;

@@ -6,7 +6,7 @@
 
 namespace Morvent {
 
-// A part of a screen and whether it shows there.
+// A part of a screen and whether it is visible.
 struct ScreenElement {
   Engine::Ref<Engine::SceneObject> Element;
   bool IsActive = false;
@@ -15,7 +15,7 @@ struct ScreenElement {
   RECORD(ScreenElement)
 };
 
-// What a group of elements shows for one value of T: the type of a screen, say.
+// Shows or hides a group of elements for one value of T, such as the type of a screen.
 template <class T>
 struct ScreenElementConfiguration {
   T _type{};
@@ -24,7 +24,7 @@ struct ScreenElementConfiguration {
   void DeactivateAll() const {
     for (const ScreenElement& element : _elements) element.ForceDeactivate();
   }
-  void NotifyType(const T& pType) const {  // another value changes nothing
+  void NotifyType(const T& pType) const {  // ignores other values
     if (!(_type == pType)) return;
     for (const ScreenElement& element : _elements) element.ScreenActive();
   }

@@ -13,15 +13,15 @@ namespace Morvent {
 
 void LogNamesWithoutMessage(const Engine::Component& dispatcher, size_t names, size_t messages);
 
-// Lets a button or an animation raise messages by the names that a scene has given them.
+// Lets a button or an animation raise messages by names that are defined in the scene.
 template <class TMessageInfo>
 class BaseMessageDispatcher : public Engine::Component {
  public:
-  std::string Test;  // a note for whoever edits the scene
+  std::string Test;  // a note for the scene's author
   std::vector<std::string> MessageNames;
-  std::vector<TMessageInfo> MessagesToSend;  // beside their names
+  std::vector<TMessageInfo> MessagesToSend;  // each with its name
 
-  // All messages of that name, in any letter case.
+  // Raises all messages with that name, in any letter case.
   void DispatchByName(const std::string& messageName) {
     if (MessageNames.size() > MessagesToSend.size()) {
       LogNamesWithoutMessage(*this, MessageNames.size(), MessagesToSend.size());
@@ -56,7 +56,7 @@ class MessageDispatcherWithParam : public BaseMessageDispatcher<TInfo> {
   }
 };
 
-// From a scene: DispatchByName looks the text up, DispatchMessage raises the text itself.
+// Used in scenes: DispatchByName raises the messages with that name, DispatchMessage raises the text itself.
 class StringMessageDispatcher : public MessageDispatcher<std::string, StringMessageInfo> {
   DESCRIBED(StringMessageDispatcher)
 };

@@ -15,13 +15,13 @@ class BaseConditionalMessageDispatcher : public Engine::Component {
   }
 };
 
-// Raises a message when its object touches another or a trigger volume is entered or left, whoever the other one is.
+// Raises a message when its object touches any other object, or when one enters or leaves its trigger volume.
 template <class TMessageInfo>
 class BaseMessageDispatcherOnCollision : public BaseConditionalMessageDispatcher<TMessageInfo>,
                                          public Engine::ContactHandler {
  public:
   TMessageInfo MessageOnCollisionEnter, MessageOnCollisionExit, MessageOnTriggerEnter, MessageOnTriggerExit;
-  int32_t CollisionLayerMask = 0;  // scenes carry it; contacts of all layers count
+  int32_t CollisionLayerMask = 0;  // stored in scenes, but ignored: contacts of all layers count
 
   void HandleContact(Engine::Contact kind, Engine::BoxCollider&) override {
     switch (kind) {
@@ -37,7 +37,7 @@ class BaseMessageDispatcherOnCollision : public BaseConditionalMessageDispatcher
   }
 };
 
-// <message, its info> or <message, parameter, their info>.
+// The template arguments are <message, its info> or <message, parameter, info of both>.
 template <class TMessage, class... T>
 class MessageDispatcherOnCollision;
 template <class TMessage, class TInfo>

@@ -6,9 +6,9 @@
 
 namespace Morvent {
 
-// A message as a scene sets it. For authored data derive a described record, as those for texts.
+// A message defined in a scene. To use it in authored data, derive a described record, like the ones for texts below.
 struct BaseMessageInfo {
-  bool DispatchMessage = false;  // whether a collision raises it
+  bool DispatchMessage = false;  // true: a collision raises it
 };
 template <class TMessage>
 struct MessageInfoNoParam : BaseMessageInfo {

@@ -7,15 +7,15 @@
 
 namespace Morvent {
 
-// Sets a parameter of its object's animator whenever exactly `Message` is raised, alone or with a value of its own
-// kind. For authored data derive a described class, as those for texts.
+// Sets an animator parameter on its object whenever a message equal to `Message` is raised, alone or with a TParam. To
+// use it in authored data, derive a described class, like the ones for texts below.
 template <class TMessage, class TParam>
 class SetAnimatorParameterOnMessage : public Engine::Component {
  public:
   TMessage Message{};  // not to be changed while enabled
   std::string ParameterToSet;
   TParam ValueToSet{};
-  bool GetValueFromMessage = false;  // in place of ValueToSet; a message raised alone carries TParam()
+  bool GetValueFromMessage = false;  // uses the message's parameter instead of ValueToSet; TParam() if it has none
 
   void HandleCreation() override { Animator = Owner().template Find<Engine::Animator>(); }
   void HandleEnable() override {
@@ -55,7 +55,8 @@ class SetAnimatorIntOnMessage : public SetAnimatorParameterOnMessage<TMessage, i
  protected:
   void ApplyParameter(const int32_t& value) override { this->Animator->SetInt(this->ParameterToSet, value); }
 };
-// Whatever the value. Beside plain messages it hears only those raised with an untyped parameter, an Engine::Any.
+// Sets the trigger for any value. Besides messages without a parameter, it receives only those whose parameter is an
+// Engine::Any.
 template <class TMessage>
 class SetAnimatorTriggerOnMessage : public SetAnimatorParameterOnMessage<TMessage, Engine::Any> {
  protected:

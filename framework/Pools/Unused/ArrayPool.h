@@ -8,11 +8,11 @@
 
 namespace Morvent {
 
-// Arrays by their exact length, the last freed first. Main thread.
+// Reuses arrays of the same length, the last one freed first. Main thread only.
 template <class T>
 class ArrayPool {
  public:
-  [[nodiscard]] static std::vector<T> Get(int32_t size) {  // a used one still holds what its last user left in it
+  [[nodiscard]] static std::vector<T> Get(int32_t size) {  // a reused array still contains its old values
     auto& idle = Buffers.Get(size);
     if (idle.empty()) return std::vector<T>(size_t(size));
     std::vector<T> buffer = std::move(idle.back());

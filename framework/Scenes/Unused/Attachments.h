@@ -11,10 +11,10 @@
 
 namespace Morvent {
 
-// One tree of objects hung onto another: a hat onto a head. The target carries slots, typed by TSlot and grouped by
-// TLocation; the attachment carries a root at its top and a point for each type of slot that it fits.
+// Attaches one tree of objects to another, such as a hat to a head. The target has slots, typed by TSlot and grouped by
+// TLocation. The attachment has a root component at its top and a point for each type of slot that it fits.
 //
-// These are bases. A use derives one component from each and lists the fields below in its DESCRIBE lines.
+// These are base classes. To use them, derive one component from each and list the fields below in its DESCRIBE line.
 
 template <class TSlot, class TLocation>
 class BaseAttachmentRoot;
@@ -42,7 +42,7 @@ class BaseAttachmentPoint : public Engine::Component {
   std::vector<Engine::Ref<Engine::SceneObject>> AttachmentMeshes;  // activated when it is attached by this point
 };
 
-// Its object is active only in slots of these types.
+// Its object is active only while attached to a slot of one of these types.
 template <class TSlot>
 class BaseAttachmentEnableInSlots : public Engine::Component {
  public:
@@ -61,7 +61,7 @@ class BaseAttachmentRoot : public Engine::Component {
   bool AttachOnStart = false;
   bool DoAttachNow = false, DoUnattachNow = false;  // served in the next frame, one at a time
 
-  // Of the last attachment, also after it was taken off.
+  // The slot of the last attachment, even after it was detached.
   Engine::Ref<Slot> CurrentSlot() const { return _currentSlot; }
   Engine::Ref<Point> CurrentAttachmentPoint() const { return _currentAttachmentPoint; }
   Engine::Ref<Engine::SceneObject> CurrentAttachmentPivot() const {
@@ -69,8 +69,8 @@ class BaseAttachmentRoot : public Engine::Component {
   }
 
   bool Attach() { return Attach(TargetRoot, false); }
-  // Onto a free slot at the wanted location, drawn at random. Without one nothing changes; `allowFailure` keeps the log
-  // quiet about that.
+  // Attaches to a random free slot at the requested location. If there is none, nothing changes; `allowFailure`
+  // suppresses the log message.
   bool Attach(Engine::Ref<Engine::SceneObject> root, bool allowFailure);
   void Attach(Slot& targetSlot, Point& attachmentPoint);
   void Detach();
@@ -124,7 +124,7 @@ bool BaseAttachmentRoot<TSlot, TLocation>::Attach(Engine::Ref<Engine::SceneObjec
   }
   std::vector<Engine::Ref<Slot>> candidates;
   for (const auto& slot : slots->second) {
-    // Its own slot stays open to it.
+    // The slot that it already occupies is allowed.
     if (slot && (!slot->IsOccupied() || Owner().IsBelow(slot->Owner()))) candidates.push_back(slot);
   }
   Engine::Ref<Slot> slot = RandomUtils::GetRandomItem(candidates);
@@ -175,7 +175,7 @@ void BaseAttachmentRoot<TSlot, TLocation>::Detach() {
   Engine::Ref<Engine::SceneObject> parent = Owner().Parent();
   if (!parent) return;
   Owner().SetParent(nullptr, false);
-  if (parent->Name != PivotName) return;  // an author put it there
+  if (parent->Name != PivotName) return;  // the parent was created by the author, not by Attach
   if (Engine::Device().IsPlaying) {
     Engine::Destroy(parent);
   } else {

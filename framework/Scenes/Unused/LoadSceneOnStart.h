@@ -10,9 +10,9 @@ namespace Morvent {
 class LoadSceneOnStart : public Engine::Component {
  public:
   std::string SceneToLoad;
-  bool LoadAsync = true;  // without effect: no load happens inside the call
+  bool LoadAsync = true;  // has no effect: scenes are never loaded within the call
   Engine::SceneMode LoadMode = Engine::SceneMode::Single;
-  bool UnloadThisSceneAfterLoad = false;  // once the other has been added to it
+  bool UnloadThisSceneAfterLoad = false;  // after the other scene has been added
   bool UseLoadingManager = true;          // with its loading screen; it replaces all scenes
   std::string LoadingManagerMode;
 

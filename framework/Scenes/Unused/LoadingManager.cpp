@@ -57,7 +57,7 @@ Engine::RoutineHandle TypedLoadingManager<TLoadingMode>::InternalLoad(const TLoa
   _loading = true;
   auto load =
       this->StartRoutine(LoadRoutine(loadingModeKey, sceneName, std::move(additiveScenes), std::move(callOnLoadEnd)));
-  if (!load.IsRunning()) _loading = false;  // an inactive object starts none
+  if (!load.IsRunning()) _loading = false;  // inactive objects can't start routines
   return load;
 }
 
@@ -65,7 +65,8 @@ template <class TLoadingMode>
 Engine::Routine TypedLoadingManager<TLoadingMode>::LoadRoutine(TLoadingMode loadingModeKey, std::string sceneName,
                                                                std::vector<std::string> additiveScenes,
                                                                std::optional<Engine::Routine> callOnLoadEnd) {
-  Engine::Finally end(Engine::Bind(this, [this] { _loading = false; }));  // also when it is stopped or fails
+  // Also runs if the routine is stopped or fails.
+  Engine::Finally end(Engine::Bind(this, [this] { _loading = false; }));
   const Entry info = GetLoadingModeInfo(loadingModeKey);
 
   co_await ShowLoadAnimation(info.InBool);
@@ -79,7 +80,7 @@ Engine::Routine TypedLoadingManager<TLoadingMode>::LoadRoutine(TLoadingMode load
   co_await Engine::NextFrame();
   Engine::Resources::ReleaseUnused();
   co_await LoadAdditiveScenes(std::move(additiveScenes));
-  // A routine of its own: its failure must not leave the screen covered.
+  // Runs as a separate routine: if it fails, the loading screen must still be hidden.
   if (callOnLoadEnd) co_await this->StartRoutine(std::move(*callOnLoadEnd));
   Engine::Resources::ReleaseUnused();
   co_await Engine::RealSeconds(info.DelayBeforeHide);
@@ -130,7 +131,7 @@ void TypedLoadingManager<TLoadingMode>::HandleCreation() {
   _animator = this->Owner().template FindBelow<Engine::Animator>();
 }
 
-// Other kinds of keys are added here.
+// Add further key types here.
 template struct LoadingModeInfoEntry<std::string>;
 template class TypedLoadingManager<std::string>;
 

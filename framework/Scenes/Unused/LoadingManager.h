@@ -10,11 +10,11 @@
 
 namespace Morvent {
 
-// How the loading screen shows itself for one kind of loading.
+// The settings of the loading screen for one kind of loading.
 template <class TLoadingMode>
 struct LoadingModeInfoEntry {
   TLoadingMode LoadingModeKey{};
-  std::string InBool = "Show";                     // the animator's parameter that is true while the screen is covered
+  std::string InBool = "Show";                     // animator parameter that is true while the screen is covered
   std::string EmptyTransitionSceneName;            // loaded in between, so that two large scenes never meet
   float DelayBeforeLoad = 0, DelayBeforeHide = 0;  // real seconds
   RECORD(LoadingModeInfoEntry)
@@ -22,9 +22,9 @@ struct LoadingModeInfoEntry {
 
 ENUM(LoadingScreenState, Off, On);
 
-// Changes scenes behind a loading screen. A scene brings it; it stays from then on, and a second one leaves at once.
-// The clips of the screen's animator tell when the screen is covered (SetLoadScreenOn) and free again
-// (SetLoadScreenOff); without a controller both are so at once.
+// Changes scenes behind a loading screen. It is created by a scene and then kept; a second one removes itself. Clips of
+// the screen's animator call SetLoadScreenOn when the screen is covered and SetLoadScreenOff when it is visible again;
+// without a controller, both happen immediately.
 template <class TLoadingMode>
 class TypedLoadingManager : public SingletonResourceBehaviour<TypedLoadingManager<TLoadingMode>> {
  public:
@@ -34,8 +34,8 @@ class TypedLoadingManager : public SingletonResourceBehaviour<TypedLoadingManage
 
   static const Entry& GetLoadingModeInfo(const TLoadingMode& modeKey);
 
-  // Replaces all scenes by `sceneName`, adds the others one after the other, then runs `callOnLoadEnd` to its end while
-  // the screen is still covered. No handle and a warning while another load is under way.
+  // Replaces all scenes by `sceneName` and adds the others one by one. Then it runs `callOnLoadEnd` while the screen is
+  // still covered. During another load, it logs a warning and returns an empty handle.
   static Engine::RoutineHandle Load(const TLoadingMode& modeKey, const std::string& sceneName,
                                     std::vector<std::string> additiveSceneNames = {},
                                     std::optional<Engine::Routine> callOnLoadEnd = std::nullopt);

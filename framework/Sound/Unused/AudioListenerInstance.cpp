@@ -15,7 +15,7 @@ void AudioListenerInstance::HandleEnable() {
   CheckState();
 }
 
-// Its own listener stays as it was.
+// Doesn't change its own listener.
 void AudioListenerInstance::HandleDisable() {
   std::erase(CurrentListeners, Engine::Ref<AudioListenerInstance>(this));
   CheckState();

@@ -6,7 +6,7 @@
 
 namespace Morvent {
 
-// Of all listeners with this component only one hears: the first by priority.
+// Keeps only one of the listeners with this component active: the one with the highest priority.
 class AudioListenerInstance : public Engine::Component {
  public:
   int32_t Priority = 0;

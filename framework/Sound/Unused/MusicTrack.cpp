@@ -9,7 +9,7 @@ namespace Morvent {
 DESCRIBE(MusicTrack, Engine::Component, DisableAfterFinished, DestroyAfterFading, Persistent, IgnoreListenerPause,
          Priority);
 
-static constexpr int32_t _framesOfSilence = 3;  // after so many a source has really ended
+static constexpr int32_t _framesOfSilence = 3;  // a source silent for so many frames has really ended
 
 std::vector<Engine::Ref<MusicTrack>> MusicTrack::CurrentTracks;
 

@@ -6,8 +6,8 @@
 
 namespace Morvent {
 
-// Background music. Of all enabled tracks one is heard, the first by priority, then the latest; the others fade out.
-// One that would only start the same clip again removes itself.
+// Background music. Of all enabled tracks, only the one with the highest priority is played, among equals the latest;
+// the others fade out. A track that would restart the clip already playing removes itself.
 class MusicTrack : public Engine::Component {
  public:
   static constexpr float FadeTime = 0.7f;  // real seconds
@@ -29,7 +29,7 @@ class MusicTrack : public Engine::Component {
  private:
   bool PlaysSameClip(const MusicTrack& other) const;
   void Fade();
-  float FadeVolume() const;  // of the volume that the scene gives
+  float FadeVolume() const;  // relative to the volume set in the scene
   void SetFadeVolume(float volume);
 
   static std::vector<Engine::Ref<MusicTrack>> CurrentTracks;  // all enabled ones, the latest last

@@ -7,9 +7,9 @@
 
 namespace Morvent {
 
-// Small components that authors put on their objects. Sounds are named by their groups.
+// Small components that authors add to objects. Sounds are referred to by the names of their groups.
 
-// The sounds of a button, as long as it can be pressed.
+// Plays the sounds of a button while it can be pressed.
 class ButtonSounds : public Engine::Component, public Engine::IEnterHandler, public Engine::IClickHandler {
  public:
   std::string HoverSound, ClickSound;
@@ -22,16 +22,16 @@ class ButtonSounds : public Engine::Component, public Engine::IEnterHandler, pub
   DESCRIBED(ButtonSounds)
 };
 
-// For authored events and the events of clips.
+// Plays sounds for authored events and clip events.
 class SoundEventDispatcher : public Engine::Component {
  public:
   virtual void PlaySound2D(const std::string& groupName);
-  virtual void PlaySound3D(const std::string& groupName);  // stays where the object is now
+  virtual void PlaySound3D(const std::string& groupName);  // at the object's current position
   virtual void PlaySound3DAttached(const std::string& groupName);
   DESCRIBED(SoundEventDispatcher)
 };
 
-// Switches its object off when the source has been silent for three frames.
+// Deactivates its object when the source has been silent for three frames.
 class DisableGameObjectAfterPlaying : public Engine::Component {
  public:
   void HandleCreation() override;
@@ -44,15 +44,15 @@ class DisableGameObjectAfterPlaying : public Engine::Component {
   DESCRIBED(DisableGameObjectAfterPlaying)
 };
 
-// Two helpers for trying out limits and cooldowns: an event in every frame in which the element is held, and a sound
-// for it.
+// Two helpers for testing limits and cooldowns: one raises an event in every frame in which the element is held, the
+// other plays a sound for it.
 class DispatchEventOnHold : public Engine::Component, public Engine::IDownHandler, public Engine::IUpHandler {
  public:
   Engine::AuthoredEvent<> Event;
   void HandleDown(Engine::PointerEvent&) override { _isPressed = true; }
   void HandleUp(Engine::PointerEvent&) override { _isPressed = false; }
   void HandleFrame() override;
-  void HandleDisable() override { _isPressed = false; }  // the release won't be told
+  void HandleDisable() override { _isPressed = false; }  // the release won't be reported
 
  private:
   bool _isPressed = false;

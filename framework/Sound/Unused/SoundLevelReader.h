@@ -4,10 +4,11 @@
 
 namespace Morvent {
 
-// How loud it is at the moment.
+// Measures the current sound level.
 struct SoundLevelReader {
   static float GetCurrentOutputLevelDb();
-  // The decimal logarithm of the samples' mean power, not 20 times that: 0.1 gives -1, silence minus infinity.
+  // Returns the decimal logarithm of the samples' mean power, not a value in decibels: 0.1 gives -1, silence gives
+  // minus infinity.
   static float LevelOf(std::span<const float> samples);
 };
 

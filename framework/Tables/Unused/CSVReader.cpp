@@ -40,7 +40,7 @@ static std::string Trimmed(const std::string& text) {
   return start == std::string::npos ? "" : text.substr(start, text.find_last_not_of(spaces) - start + 1);
 }
 
-// Returns whether another field of the same record follows.
+// Reads a field and returns true if another one follows in the same record.
 static bool ReadField(std::streambuf& source, char separator, std::string& field) {
   bool isQuoted = source.sgetc() == '"';
   if (isQuoted) source.sbumpc();
@@ -51,12 +51,12 @@ static bool ReadField(std::streambuf& source, char separator, std::string& field
       if (source.sgetc() == '"') {
         field += char(source.sbumpc());
       } else {
-        isQuoted = false;  // the rest up to the separator belongs to the field
+        isQuoted = false;  // text after the closing quote still belongs to the field
       }
     } else if (!isQuoted && char(character) == separator) {
       return true;
     } else if (!isQuoted && IsLineEnd(character)) {
-      while (IsLineEnd(source.sgetc())) source.sbumpc();  // empty lines are no records
+      while (IsLineEnd(source.sgetc())) source.sbumpc();  // skips empty lines
       return false;
     } else {
       field += char(character);

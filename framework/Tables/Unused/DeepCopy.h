@@ -5,7 +5,7 @@
 namespace Morvent {
 
 struct DeepCopy {
-  // An independent copy of all that is written as data, whatever the original shares with others.
+  // Copies a value by writing and reading it as data, so that it shares nothing with the original.
   template <class T>
   static T Copy(const T& original) {
     return Engine::Json::Read<T>(Engine::Json::Write(const_cast<T&>(original)));

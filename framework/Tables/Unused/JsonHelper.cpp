@@ -4,7 +4,7 @@
 
 namespace Morvent {
 
-// A quote behind an odd number of backslashes belongs to the text.
+// True if an odd number of backslashes precedes a quote, which then belongs to the text.
 static bool IsEscaped(std::string_view before) {
   size_t last = before.find_last_not_of('\\');
   return (before.size() - (last + 1)) % 2 == 1;

@@ -7,8 +7,8 @@ namespace Morvent {
 
 struct JsonHelper {
   static constexpr std::string_view IndentString = "    ";
-  // Breaks compact JSON text into indented lines and changes nothing else. OutOfRangeError: a bracket closes that was
-  // never opened.
+  // Formats compact JSON text as indented lines without any other change. Throws OutOfRangeError for a closing bracket
+  // without an opening one.
   static std::string FormatJson(std::string_view str);
 };
 

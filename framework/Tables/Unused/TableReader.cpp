@@ -9,7 +9,7 @@
 namespace Morvent {
 
 namespace {
-// How a culture writes numbers.
+// The symbols that a culture uses in numbers.
 struct NumberMarks {
   explicit NumberMarks(const std::locale& culture)
       : Decimal(std::use_facet<std::numpunct<char>>(culture).decimal_point()),
@@ -22,7 +22,7 @@ struct NumberMarks {
 };
 }  // namespace
 
-static bool Strip(std::string_view& text, std::string_view mark) {  // from one of the ends
+static bool Strip(std::string_view& text, std::string_view mark) {  // removes `mark` from the start or the end
   if (text.starts_with(mark)) {
     text.remove_prefix(mark.size());
   } else if (text.ends_with(mark)) {

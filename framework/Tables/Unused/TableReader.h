@@ -12,20 +12,20 @@
 
 namespace Morvent {
 
-// Numbers out of comma-separated text: a header, then a line per row with the row's key in front.
+// Numbers read from comma-separated text: a header, then one line per row that starts with the row's key.
 struct NumberTable {
   std::vector<std::string> Header, Keys;
   std::vector<std::vector<float>> Values;
 
-  // The culture says how numbers are written; a cell that holds none counts as 0. FormatError: no header, or a line
-  // with more or fewer fields.
+  // `cultureInfo` determines the number format; a cell without a number gives 0. Throws FormatError if the header is
+  // missing or a line has the wrong number of fields.
   static NumberTable Read(CSVReader reader, const std::locale& cultureInfo);
 };
 
 void WarnOfRepeatedKey(const std::string& text);
 
-// The cells of such a table, by numbers of row and column. TableReader<TLine> finds rows also by the enumerator that
-// their key names, in any letter case, and TableReader<TLine, TColumn> columns by the one in the header.
+// Gives access to the cells by row and column index. TableReader<TLine> also finds rows by the enumerator named in
+// their key, in any letter case; TableReader<TLine, TColumn> also finds columns by the one in the header.
 template <class... Keys>
 class TableReader;
 
@@ -41,7 +41,7 @@ class TableReader<> {
   explicit TableReader(NumberTable table) : _values(std::move(table.Values)) {}
 
   template <class T>
-  static T ParseValue(const std::string& text) {  // anything but the name of an enumerator: T()
+  static T ParseValue(const std::string& text) {  // T() if it isn't the name of an enumerator
     if constexpr (Engine::HasNames<T>) {
       for (const auto& [value, name] : TableOf(T()).All()) {
         if (Engine::SameText()(name, text)) return T(value);
@@ -49,7 +49,7 @@ class TableReader<> {
     }
     return T();
   }
-  // Of equal keys the first counts.
+  // Of equal keys, the first one counts.
   template <class T>
   static std::unordered_map<T, int32_t> IndexKeys(const std::vector<std::string>& texts, size_t first) {
     std::unordered_map<T, int32_t> indexes;
@@ -100,7 +100,7 @@ class TableReader<TLine, TColumn> : public TableReader<TLine> {
   }
 
  private:
-  explicit TableReader(const NumberTable& table)  // the header's first field stands above the keys
+  explicit TableReader(const NumberTable& table)  // the header's first field belongs to the column of keys
       : TableReader<TLine>(table), _columnIndexConverter(this->template IndexKeys<TColumn>(table.Header, 1)) {}
 
   std::unordered_map<TColumn, int32_t> _columnIndexConverter;

@@ -7,7 +7,8 @@
 
 namespace Morvent {
 
-// A class named in authored data. Names may carry a namespace and, behind a comma, where the class comes from.
+// The name of a class in authored data. It may have a namespace and, after a comma, the library that contains the
+// class.
 class ClassTypeRef {
  public:
   ClassTypeRef() = default;

@@ -4,7 +4,7 @@
 
 namespace Morvent {
 
-// Shows and hides, and nobody needs to know.
+// A view that is only shown and hidden.
 class EmptyView : public BaseView<BaseController> {
   DESCRIBED(EmptyView)
 };

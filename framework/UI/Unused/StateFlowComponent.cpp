@@ -45,7 +45,7 @@ void StateFlowComponent::HandleClick(Engine::PointerEvent& event) {
     Engine::Log::Error("Could not find a state to go to", this);
     return;
   }
-  // The one that was left last; of states that were never left, the first of the list.
+  // The state that was left last; if none was ever left, the first in the list.
   const std::string& target = *std::ranges::max_element(
       targets, {}, [this](const std::string& state) { return _stateChangeMap[state].Number; });
   UIManager::Instance().ChangeState(target, _stateChangeMap[target].Context);

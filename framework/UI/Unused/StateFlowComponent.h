@@ -9,7 +9,7 @@
 
 namespace Morvent {
 
-// From any of these states to any of those; both texts are lists, "HOME, SHOP".
+// Allows the way from any state in the first list to any in the second; both are texts such as "HOME, SHOP".
 struct StateFlow {
   std::string _fromState, _toState;
   const std::vector<std::string>& FromStateList() const { return _from.Of(_fromState); }
@@ -19,12 +19,12 @@ struct StateFlow {
   StateNames _from, _to;
 };
 
-// Message: the state counts as just left.
+// Makes a state count as the one left last.
 struct StateFlowComponentInjectStateMessage {
   std::string State;
 };
 
-// A button back: of the states that its flows allow from here, to the one that was left last.
+// A back button: of the states that its flows allow from here, it enters the one that was left last.
 class StateFlowComponent : public Engine::Component, public Engine::IClickHandler {
  public:
   void HandleCreation() override;
@@ -32,7 +32,7 @@ class StateFlowComponent : public Engine::Component, public Engine::IClickHandle
 
  private:
   struct Visit {
-    int32_t Number = 0;  // of the change that ended it
+    int32_t Number = 0;  // number of the state change that ended it
     Engine::Any Context;
   };
   void HandleStateChanged(const std::string& previous, const std::string& next, int32_t layer,

@@ -8,7 +8,7 @@
 
 namespace Morvent {
 
-// A button back into the states that were entered from any of those listed, the last one first.
+// A back button: returns to the states that were entered from one of the listed states, the latest first.
 class StateStackComponent : public Engine::Component, public Engine::IClickHandler {
  public:
   using StateWithContext = std::pair<std::string, Engine::Any>;
@@ -24,7 +24,7 @@ class StateStackComponent : public Engine::Component, public Engine::IClickHandl
 
   std::vector<std::string> _possibleStateList;
   std::vector<StateWithContext> _stateQueue;
-  StateWithContext _lastRemovedState;  // entering it again adds nothing
+  StateWithContext _lastRemovedState;  // not added again when it is entered
   DESCRIBED(StateStackComponent)
 };
 

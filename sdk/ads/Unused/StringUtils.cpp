@@ -13,7 +13,8 @@ std::string StringUtils::HashWithSHA1(const std::string& valueToHash) {
 }
 
 bool StringUtils::IsValidEmailAddress(const std::string& emailAddress) {
-  static constexpr size_t longest = 320;  // of any address; the pattern's search takes stack for each letter
+  // Longer than any address; limits the regular expression, which needs stack memory for each character.
+  static constexpr size_t longest = 320;
   static const std::string byte = R"(([0-1]?[0-9]{1,2}|25[0-5]|2[0-4][0-9]))";
   static const std::regex pattern(R"((([\w-]+\.)+[\w-]+|([a-zA-Z]|[\w-]{2,}))@()" + byte + R"((\.)" + byte +
                                   R"(){3}|([a-zA-Z]+[\w-]+\.)+[a-zA-Z]{2,4}))");

@@ -4,11 +4,11 @@
 
 namespace Kestrix::Ads {
 
-// Hashes of the player's data, by which networks recognise a player without learning the data itself.
+// Hashes the player's data, so that networks can recognise a player without receiving the data itself.
 struct StringUtils {
-  static std::string HashWithSHA1(const std::string& valueToHash);  // capital digits
+  static std::string HashWithSHA1(const std::string& valueToHash);  // in upper-case digits
   static bool IsValidEmailAddress(const std::string& emailAddress);
-  // The same for all ways of writing one address.
+  // Returns the same text for all spellings of an address.
   static std::string FormatEmailAddress(const std::string& emailAddress);
 };
 

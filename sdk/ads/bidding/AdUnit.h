@@ -4,12 +4,12 @@
 
 namespace Kestrix::Ads {
 
-// What one network pays for the ads of an ad unit. Prices are for a thousand impressions (CPM).
+// The price that one network pays for the ads of an ad unit, per thousand impressions (CPM).
 struct LineItem {
   std::string networkLineItemId, networkName;
   double estimatedCpm = 0, mediatorCpm = 0;
-  double paddingPercentage = 0;  // further percent that a bid must offer on top of this item's price
-  bool shouldIgnore = false;     // no bid is asked for against this item
+  double paddingPercentage = 0;  // additional percentage by which a bid must exceed this item's price
+  bool shouldIgnore = false;     // no bids are requested against this item
   bool isExact = false, isAdvancedBidding = false;
   bool isBackfill = false;  // counts as worth 0: any bid beats it
   RECORD(LineItem)
@@ -18,21 +18,21 @@ struct LineItem {
 struct AdUnit {
   std::string adUnitId;
   std::vector<LineItem> lineItems;
-  bool IsValidAdUnit() const;  // it has an id, and so have all its items and their networks
+  bool IsValidAdUnit() const;  // checks that the ad unit, its items and their networks have ids
   RECORD(AdUnit)
 };
 
-// All that is known of an ad unit, in the order in which the mediator asks.
+// The line items of an ad unit, in the order in which the mediator requests them.
 class Waterfall {
  public:
   Waterfall() = default;
   explicit Waterfall(const AdUnit& adUnit);
-  void AddLineItem(const LineItem& item);  // the first one of a network's id counts
+  void AddLineItem(const LineItem& item);  // ignored if the network already has an item with this id
   const std::vector<LineItem>& GetLineItems() const { return _lineItems; }
 
   // Null: there is none.
   const LineItem* GetLineItem(const std::string& networkLineItemId, const std::string& networkName) const;
-  const LineItem* GetTopLineItem() const;  // the first that has a fixed place, and doesn't bid
+  const LineItem* GetTopLineItem() const;  // the first one with a fixed position that isn't a bidder
   const LineItem* GetLineItemBelow(double mediatorCpm) const;
 
  private:

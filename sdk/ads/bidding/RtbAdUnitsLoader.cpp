@@ -17,7 +17,7 @@ DESCRIBE(AdUnit, void, adUnitId, lineItems);
 static const std::string _adUnitsKey = "KX.Ads.RTB.AdUnits", _lastDownloadKey = "KX.Ads.RTB.LastDownload";
 static constexpr const char* _datePattern = "MM/dd/yyyy HH:mm:ss";
 
-// ---- An answer
+// ---- Parsing a response
 
 bool AdUnit::IsValidAdUnit() const {
   auto isValid = [](const LineItem& item) { return !item.networkLineItemId.empty() && !item.networkName.empty(); };
@@ -49,7 +49,7 @@ const LineItem* Waterfall::GetLineItemBelow(double mediatorCpm) const {
                [&](const LineItem& item) { return !item.isAdvancedBidding && item.mediatorCpm < mediatorCpm; });
 }
 
-// None: it can't be read. One ad unit that is not valid spoils all.
+// Returns nothing if the response is invalid. A single invalid ad unit makes the whole response invalid.
 static std::optional<RtbAdUnitsLoader::AdUnits> ParseAdUnits(const std::string& body) {
   std::vector<AdUnit> list;
   try {
@@ -95,7 +95,7 @@ std::string RtbAdUnitsLoader::GenerateRequestSignature(const std::string& apiKey
                                                        const std::string& secret) {
   std::ranges::sort(adUnitIds, [](const std::string& a, const std::string& b) {
     int32_t order = Engine::CompareText(a, b, true);
-    return order != 0 ? order < 0 : Engine::CompareText(a, b) > 0;  // a small letter before its capital
+    return order != 0 ? order < 0 : Engine::CompareText(a, b) > 0;  // lower case before upper case
   });
   std::string text;
   for (const std::string& id : adUnitIds) text += id + ":";

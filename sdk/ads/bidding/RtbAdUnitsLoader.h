@@ -10,17 +10,17 @@
 
 namespace Kestrix::Ads {
 
-// Asks the publisher's ad-unit service what the ads of the main mediator are worth. An answer is kept for hours, also
-// over a restart; a failure leaves what is known as it was.
+// Requests the prices of the main mediator's ads from the publisher's ad-unit service. A response is cached for hours,
+// also across restarts; after a failure the old data remain valid.
 class RtbAdUnitsLoader : public Engine::Object {
  public:
-  using AdUnits = std::unordered_map<std::string, Waterfall>;  // by the ad unit's id
+  using AdUnits = std::unordered_map<std::string, Waterfall>;  // by ad unit id
 
   explicit RtbAdUnitsLoader(PexwoldConfig config) : _config(std::move(config)) {}
   void LoadAdUnits(const std::vector<std::string>& adUnitIds, const std::string& country);
   const AdUnits& GetAdUnits() const { return _adUnits; }
 
-  // "A:B:key", signed: the service knows by it that the request is ours.
+  // Returns a signature of "A:B:key", by which the service authenticates the request.
   static std::string GenerateRequestSignature(const std::string& apiKey, std::vector<std::string> adUnitIds,
                                               const std::string& secret);
 

@@ -6,7 +6,7 @@
 
 namespace Kestrix::Ads {
 
-// ---- Whether a network bids in real time
+// ---- Whether real-time bidding is active
 
 RtbManager::RtbManager()
     : _rtbProvider(KestrixServiceFactory::GetService<AdsAdapterRepository>().ProviderManagers[ProviderType::NIMBUS]) {}
@@ -50,7 +50,8 @@ const LineItem* RtbManager::FindLineItem(const LoadFunnel& mainLoadFunnel) const
   return adUnit == adUnits.end() ? nullptr : adUnit->second.GetLineItem(ad.NetworkLineItemId, ad.Network);
 }
 
-// What the main mediator's ad is worth. Without one any bid will do; one whose worth nobody knows can't be bid against.
+// Returns the price of the main mediator's ad. Without such an ad it is 0, so any bid wins. If the price is unknown,
+// there is no bidding.
 std::optional<double> RtbManager::GetBaseCpm(const LoadFunnel& mainLoadFunnel) const {
   if (mainLoadFunnel.Status() != LoadFunnel::LoadStatus::LOADED) return 0;
   const auto precision = AdUtils::ToImpressionPrecision(mainLoadFunnel.Impression.Precision);
@@ -69,7 +70,7 @@ std::optional<double> RtbManager::GetBaseCpm(const LoadFunnel& mainLoadFunnel) c
   return AdUtils::IsZero(known) ? std::nullopt : std::optional(known);
 }
 
-// Where ranges overlap, BELOW counts before BETWEEN, and that before ABOVE, whatever their order in the list.
+// If ranges overlap, BELOW takes precedence over BETWEEN, and BETWEEN over ABOVE, whatever their order in the list.
 double RtbManager::GetPaddingPercent(AdType type, double baseCpm) const {
   const std::vector<Padding> paddings = _nimbusDemandConfig.ConfigOf(type).Paddings;
   for (PaddingType kind : {PaddingType::BELOW, PaddingType::BETWEEN, PaddingType::ABOVE}) {

@@ -8,8 +8,8 @@ namespace Kestrix::Ads {
 class LoadFunnel;
 class ProviderManager;
 
-// Whether ads are bid for in real time, beside the main mediator's, and what a bid must reach to be shown in its place.
-// Made once the adapters are.
+// Decides whether a second network bids for ads in real time, and which price a bid needs to replace the main
+// mediator's ad. Created after the adapters.
 class RtbManager : public Engine::Object {
  public:
   static constexpr const char* EngineVersion = "2.0.0";
@@ -17,13 +17,13 @@ class RtbManager : public Engine::Object {
   RtbManager();
   bool IsRtbEnabled(AdType type) const;
   bool IsAdTypeEnabled(AdType type) const { return _nimbusDemandConfig.IsAdTypeEnabled(type); }  // by the configuration
-  bool IsPexwoldEnabled() const;  // the prices of the main mediator's ads are asked for
+  bool IsPexwoldEnabled() const;  // true if the prices of the main mediator's ads are requested
   bool IsProviderInitialized() const;
   bool IsProviderEnabled() const { return _nimbusDemandConfig.IsProviderEnabled(); }
   std::optional<int32_t> GetCompetitionsLimit(AdType type) const;  // a bid that has lost more in a row is dropped
   void FetchRtbAdUnitsInfo(const std::string& country);
 
-  std::optional<double> CalculateFloorPrice(const LoadFunnel& mainLoadFunnel) const;  // CPM; none: no bid is asked for
+  std::optional<double> CalculateFloorPrice(const LoadFunnel& mainLoadFunnel) const;  // CPM; empty: no bid is requested
   bool ShouldDisplayRtbAd(const LoadFunnel& rtbLoadFunnel) const;
 
  private:

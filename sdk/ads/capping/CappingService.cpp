@@ -4,7 +4,7 @@
 
 namespace Kestrix::Ads {
 
-// The present rules with the impressions counted so far, also under earlier rules.
+// The current rules with the number of impressions so far, including those under earlier rules.
 struct CountedRule : FrequencyCapping::IFrequent {
   CountedRule(const CappingService::Rules& rules, const AdsUserStats& stats, const std::string& id)
       : _frequency(rules) {
@@ -20,9 +20,9 @@ static std::string GetAdsStatsKey(AdType type, const std::string& placementName)
   return Engine::EnumName(type) + "." + placementName;
 }
 
-// ---- Whose counts
+// ---- The player's counts
 
-// Each player has counts of their own: the last player's are stored when another one signs in.
+// Returns the current player's counts. When another player signs in, the previous player's are stored.
 AdsUserStats& CappingService::Stats() {
   std::string userId = KestrixServiceFactory::GetService<UserIdProvider>().UserId.Get();
   if (_userId != userId) {

@@ -7,15 +7,15 @@
 
 namespace Kestrix::Ads {
 
-// Counts how often ads of a type were shown at a place, for each player, from one start to the next.
+// Counts for each player how often ads of a type were shown at a placement. The counts are kept across restarts.
 class CappingService : public AbstractServiceBehaviour {
  public:
-  using Rules = std::vector<FrequencyCapping::FrequencyOption>;  // as they are in the configuration now; none: no cap
+  using Rules = std::vector<FrequencyCapping::FrequencyOption>;  // from the current configuration; empty: no limit
 
   int32_t Priority() const override { return 140; }
-  void OnApplicationFocus(bool hasFocus) override;  // stores the counts: a full-screen ad takes the focus
+  void OnApplicationFocus(bool hasFocus) override;  // stores the counts, since a full-screen ad takes the focus
 
-  // Always true for what was never shown.
+  // Always true for ads that were never shown.
   bool CanDisplay(AdType type, const std::string& placementName, const Rules& rules);
   FrequencyCapping::NextOpportunity NextOpportunity(AdType type, const std::string& placementName, const Rules& rules);
   // Without rules it forgets the count.
@@ -26,7 +26,7 @@ class CappingService : public AbstractServiceBehaviour {
 
   FrequencyCapping::FrequencyService _frequencyService{SharedClock()};
   CappingStorage _cappingStorage;
-  std::optional<std::string> _userId;  // whose counts these are; none: nobody's yet
+  std::optional<std::string> _userId;  // the owner of the counts; empty: not loaded yet
   AdsUserStats _currentStats;
 };
 

@@ -9,7 +9,7 @@ CappingStorage::CappingStorage()
     : _files(KestrixServiceFactory::GetService<MountPointService>().GetMountPointForLocalPersistentStorage(
           "brisomi-ads")) {}
 
-// The path holds the player's id, so no failure of a file is logged.
+// File errors aren't logged, since the path contains the player's id.
 static const std::string _folder = "AdsStats";
 static std::string FileOf(const std::string& userId) {
   return _folder + "/" + (userId.empty() ? "EMPTY" : MountPoint::NameOf(userId)) + "/AdsStatsContent";

@@ -7,16 +7,16 @@
 
 namespace Kestrix::Ads {
 
-// What each player has been shown so far, by ad type and place: "REWARDED.totem".
+// The impressions of a player by ad type and placement: "REWARDED.totem".
 using AdsUserStats = std::unordered_map<std::string, FrequencyCapping::FrequencyState>;
 
-// One file a player. A disk that refuses, or a damaged file, costs the counts alone.
+// Stores one file per player. If the disk fails or a file is damaged, only the counts are lost.
 class CappingStorage : public Engine::Object {
  public:
   CappingStorage();
   void Store(const std::string& userId, const AdsUserStats& stats);
   AdsUserStats Restore(const std::string& userId) const;
-  void Reset();  // all players
+  void Reset();  // deletes the counts of all players
 
  private:
   MountPoint& _files;

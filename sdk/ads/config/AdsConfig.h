@@ -5,7 +5,7 @@
 
 namespace Kestrix::Ads {
 
-// What a build settles for its ads.
+// The ad settings of a build.
 struct AdsConfig : ConfigAsset<AdsConfig> {
   int32_t DynamicConfigCacheMinutes() const { return _dynamicConfigCacheMinutes; }
   float AdsEventsSamplingRatio() const { return _adsEventsSamplingRatio; }
@@ -13,7 +13,7 @@ struct AdsConfig : ConfigAsset<AdsConfig> {
 
  private:
   int32_t _dynamicConfigCacheMinutes = 60;
-  float _adsEventsSamplingRatio = 1;  // of the sessions that tell all events
+  float _adsEventsSamplingRatio = 1;  // share of the sessions that send all events
   std::vector<std::string> _adsEventsMandatory = {"sys.ad_will_display", "sys.ad_display_failed"};
   DESCRIBED(AdsConfig)
 };

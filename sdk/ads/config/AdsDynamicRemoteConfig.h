@@ -5,26 +5,27 @@
 
 namespace Kestrix::Ads {
 
-// For whom a setting is asked. Of several settings with one key the one applies whose tags fit best; a field further
-// below outweighs all those above it.
+// Selects the setting for a certain ad. If several settings have the same key, the one with the best matching tags
+// applies; a field further down outweighs all those above it.
 struct ConfigFilter {
   AdType Type = AdType::NONE;                                       // "type_rewarded"
   AdMediator Mediator = AdMediator::NONE;                           // "med_NIMBUS"
   std::optional<std::string> AdUnitId, Network, NetworkLineItemId;  // "unit_…", "net_…", "line_…"
-  std::optional<std::string> Other;                                 // a tag as it stands
+  std::optional<std::string> Other;                                 // any other tag, unchanged
 
   RemoteConfig::ConfigType::Filter Tags() const;
 };
 
-// The settings of the ads that the publisher can change while the game runs.
+// The ad settings that the publisher can change while the game is running.
 struct AdsDynamicRemoteConfig {
   static std::vector<std::string> GetConfigTypeNames();
   static std::optional<RemoteConfig::ConfigProperty> GetProperty(const std::string& configType, const std::string& key,
                                                                  const ConfigFilter& filter = {});
-  // All settings that have every tag of the filter. A setting without tags is never among them.
+  // Returns all settings that have every tag of the filter. A setting without tags is never included.
   static RemoteConfig::ConfigProperties GetAllProperties(const std::string& configType, const std::string& key,
                                                          const ConfigFilter& filter = {});
-  // bool, int32_t, double or std::string. What can't be read is false or 0; only a missing setting is `otherwise`.
+  // T is bool, int32_t, double or std::string. An invalid value gives false or 0; only a missing setting gives
+  // `otherwise`.
   template <class T>
   static T Get(const std::string& configType, const std::string& key, T otherwise, const ConfigFilter& filter = {}) {
     auto property = GetProperty(configType, key, filter);

@@ -7,7 +7,7 @@
 namespace Kestrix::Ads {
 namespace {
 
-// How the publisher writes a retry policy.
+// A retry policy in the publisher's format.
 struct RetryConfig {
   std::string strategy = "Fixed";
   int32_t minDelaySeconds = 1, maxDelaySeconds = 128, maxRetries = INT32_MAX;
@@ -31,7 +31,7 @@ RetryConfig RetryConfig::GetDefault(AdMediator mediator) {
   return config;
 }
 
-// Fixed delays need a sequence: without one those of the defaults hold.
+// Fixed delays need a sequence; without one, the default delays apply.
 RetryPolicy RetryConfig::ToPolicy() const {
   RetryPolicy policy{.Strategy = Engine::EnumValue<BackOffStrategies>(strategy).value_or(BackOffStrategies::Fixed),
                      .MaxRetries = maxRetries,
@@ -66,7 +66,7 @@ PexwoldConfig AdsInternalConfig::GetPexwoldConfig() {
   return config;
 }
 
-// "sys.ad_loaded, sys.ad_clicked"
+// Reads a list such as "sys.ad_loaded, sys.ad_clicked".
 std::vector<std::string> AdsInternalConfig::GetEventsMandatory(const std::vector<std::string>& otherwise) {
   const auto property = GetProperty("events_mandatory");
   if (!property) return otherwise;

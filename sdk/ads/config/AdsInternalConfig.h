@@ -6,14 +6,14 @@
 
 namespace Kestrix::Ads {
 
-// Where the prices of the main mediator's ads are asked for.
+// The service that provides the prices of the main mediator's ads.
 struct PexwoldConfig {
   bool PexwoldEnabled = false;
   std::string PexwoldAuthToken, PexwoldSignatureSecret;
   int32_t PexwoldRequestTimeoutSeconds = 5, PexwoldCacheRefreshIntervalHours = 8;
 };
 
-// How the ads work inside: each setting with its default. Seconds, unless the name tells otherwise.
+// Internal ad settings, each with its default; in seconds unless the name says otherwise.
 struct AdsInternalConfig {
   static bool ShouldForceGDPRConsent() { return Get("should_force_GDPR", false); }
   static bool ShouldForwardPlacementToMediator() { return Get("should_forward_placement_mediator", true); }
@@ -32,7 +32,7 @@ struct AdsInternalConfig {
   }
   static RetryPolicy GetRetryPolicy(AdType type, AdMediator mediator);  // for loads
 
-  // A full-screen ad whose end is never told counts as dismissed after a while. Negative: never.
+  // If the end of a full-screen ad is never reported, the ad counts as dismissed after this time. Negative: never.
   static double GetFullscreenAdArtificialDismissDelaySeconds(AdType type, AdMediator mediator) {
     double otherwise = mediator == AdMediator::NIMBUS ? 60 : 5;
     return Get("fullscreen_artificial_dismiss_delay_seconds", otherwise, {type, mediator});

@@ -18,7 +18,7 @@ static ConfigSource SourceOf(const std::string& key, const ConfigFilter& filter,
                   : ConfigSource{"", description, 1};
 }
 
-// ---- Whether there are ads of a type at all
+// ---- Whether a type of ads is enabled
 
 bool AdsSupplyConfig::GetAdsEnabled(AdType type) {
   return AdsDynamicRemoteConfig::Get(_configType, _adsEnabled, true, {.Type = type});
@@ -27,7 +27,7 @@ ConfigSource AdsSupplyConfig::GetAdsEnabledSource(AdType type) {
   return SourceOf(_adsEnabled, {.Type = type}, "Ads Enabled");
 }
 
-// ---- The rules of a place
+// ---- The rules of a placement
 
 static void ReadCappingRules(const Engine::Any& json, SupplyConfig& config) {
   for (const Engine::Any& rule : FindList(json, "cappingRules")) {

@@ -5,24 +5,24 @@
 
 namespace Kestrix::Ads {
 
-// Whether, when and for what reward the game may show ads of one type at one place.
+// Determines whether, when and for which reward the game may show ads of one type at one placement.
 struct SupplyConfig {
   bool Enabled = true;
   std::vector<FrequencyCapping::FrequencyOption> CappingRules;
-  std::vector<int32_t> Opportunities;  // by their numbers; none: all of them
+  std::vector<int32_t> Opportunities;  // their numbers; empty: all of them
   std::optional<int32_t> OpportunitiesPerAd;
   std::vector<RewardOption> RewardOptions;
 };
 
-// Which setting has decided: events tell it.
+// The setting that was applied, for use in events.
 struct ConfigSource {
   std::string Id, Description;
   int32_t Version = 1;
 };
 
-// The rules of one place among all that there are for a type.
+// The rules of one placement among all rules for an ad type.
 struct PlacedSupplyConfig {
-  std::string Placement, Experience;  // the place's tag, and what the publisher says of these rules
+  std::string Placement, Experience;  // the placement's tag, and the publisher's description of these rules
   SupplyConfig Supply;
 };
 

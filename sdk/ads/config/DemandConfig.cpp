@@ -11,7 +11,7 @@ namespace Kestrix::Ads {
 using Engine::Any;
 using Engine::EnumName;
 
-// ---- What is usable
+// ---- Validation
 
 bool GeneralDemandConfig::IsValid() const {
   bool needsPublisherKey = ProviderType == Ads::ProviderType::NIMBUS;
@@ -59,7 +59,7 @@ AdTypeDemandConfig DemandConfig::ConfigOf(AdType type) const {
   return found == ConfigByAdType.end() ? AdTypeDemandConfig() : found->second;
 }
 
-// ---- Reading it
+// ---- Parsing
 
 template <class T>
 static void Read(const Any& json, std::string_view name, T& target) {
@@ -103,7 +103,7 @@ static void ReadPaddings(const Any& json, std::vector<Padding>& paddings) {
   }
 }
 
-// The document lists all providers; the first entry of each counts.
+// Returns the first entry for the provider; the document lists all of them.
 static Any FindEntry(AdType type, ProviderType provider) {
   auto property = AdTypeProperty(type);
   const Any document = property ? property->GetValueAsJson() : Any();

@@ -8,7 +8,7 @@ namespace Kestrix::Ads {
 
 ENUM(PaddingType, BETWEEN, BELOW, ABOVE);
 
-// By how many percent a bid must beat a price in this range.
+// The percentage by which a bid must exceed a price in this range.
 struct Padding {
   Ads::PaddingType PaddingType = Ads::PaddingType::BETWEEN;
   double PaddingValue = 0;
@@ -21,10 +21,10 @@ struct GeneralDemandConfig {
   std::string ApiKey;
   std::string PublisherKey;   // NIMBUS
   std::string AppIdentifier;  // ANZU
-  bool IsValid() const;       // switched on, with all that its provider needs
+  bool IsValid() const;       // enabled, with all values that its provider needs
 };
 
-// What a provider has for one type of ads. Each fills its own part.
+// A provider's settings for one type of ads. Each provider uses its own fields.
 struct AdTypeDemandConfig {
   struct MaxAdUnit {
     std::string AdUnitId, BundleId;
@@ -44,23 +44,23 @@ struct AdTypeDemandConfig {
   Ads::ProviderType ServingProvider = Ads::ProviderType::MAX;
 
   bool IsValid() const;
-  std::string GetAdUnit() const;  // of this app, else the first; "": none
+  std::string GetAdUnit() const;  // of this app, otherwise the first; "" if there is none
 };
 
-// Which ads one provider may bring, and with what keys.
+// The ads that one provider may deliver, and its keys.
 struct DemandConfig {
   GeneralDemandConfig General;
-  std::map<AdType, AdTypeDemandConfig> ConfigByAdType;  // none: the provider is not asked for ads by type
+  std::map<AdType, AdTypeDemandConfig> ConfigByAdType;  // empty: the provider isn't asked for single types
 
   bool IsProviderEnabled() const;
   bool IsProviderEnabled(const std::vector<AdType>& types) const;
   bool IsAdTypeEnabled(AdType type) const;
-  // Whether Amazon's ads of the type come through this provider.
+  // True if Amazon's ads of this type are delivered by this provider.
   bool IsAdTypeConfigServedByAmazonProvider(AdType type, ProviderType servingProvider) const;
-  AdTypeDemandConfig ConfigOf(AdType type) const;  // an empty one when there is none
+  AdTypeDemandConfig ConfigOf(AdType type) const;  // empty settings if there are none
 
-  static DemandConfig Get(ProviderType provider);  // as the publisher's configuration has it now
-  static std::string GetTrackingInfo();            // which of its documents there are, as JSON
+  static DemandConfig Get(ProviderType provider);  // from the current configuration of the publisher
+  static std::string GetTrackingInfo();            // lists its existing documents as JSON
 };
 
 }  // namespace Kestrix::Ads

@@ -6,8 +6,8 @@
 
 namespace Kestrix::Ads {
 
-// A member of a document, if it is of just this kind: bool, double, int32_t (any number, without its fraction),
-// std::string, Engine::ValueList, or an enumeration by its name. What a hand has mistyped is as if it were not there.
+// Reads a member only if it has exactly this type: bool, double, int32_t (any number, truncated), std::string,
+// Engine::ValueList, or an enumeration by name. A member of another type counts as missing.
 template <class T>
 std::optional<T> FindExact(const Engine::Any& json, std::string_view name) {
   const Engine::Any value = json[name];
@@ -22,7 +22,7 @@ std::optional<T> FindExact(const Engine::Any& json, std::string_view name) {
     return value.Is<T>() ? std::optional(*value.As<T>()) : std::nullopt;
   }
 }
-inline Engine::ValueList FindList(const Engine::Any& json, std::string_view name) {  // an empty one when there is none
+inline Engine::ValueList FindList(const Engine::Any& json, std::string_view name) {  // empty if missing
   return FindExact<Engine::ValueList>(json, name).value_or(Engine::ValueList());
 }
 

@@ -5,7 +5,7 @@
 
 namespace Kestrix::Ads {
 
-// A rule for players who get no ads.
+// A rule that excludes players from ads.
 struct PlayerShieldRule {
   std::string Id;
   int32_t Version = 0;
@@ -13,7 +13,7 @@ struct PlayerShieldRule {
   std::string ToText() const;  // JSON, all its values as texts
 };
 
-// Whoever asks keeps the answer: a later configuration holds from the next start on.
+// Callers store the result, so a new configuration takes effect at the next start.
 struct PlayerShieldConfig {
   static std::vector<PlayerShieldRule> GetPlayerShieldRules(const std::string& ruleType);  // "static" or "dynamic"
 };

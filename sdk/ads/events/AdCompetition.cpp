@@ -9,7 +9,7 @@ namespace Kestrix::Ads {
 AdCompetition::AdCompetition(AdType adType, std::string adUnitId)
     : CompetitionId(Engine::Uuid()), _adType(adType), _adUnitId(std::move(adUnitId)), _startTime(Engine::Time::Utc()) {}
 
-// ---- Who has won
+// ---- The winner
 
 bool AdCompetition::HasWon(const std::shared_ptr<const LoadFunnel>& funnel) const {
   return funnel && _winner != AdMediator::NONE && funnel->Mediator == _winner;

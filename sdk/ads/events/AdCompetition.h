@@ -9,16 +9,16 @@ namespace Kestrix::Ads {
 
 class LoadFunnel;
 
-// Which of two loaded ads is shown: the main mediator's or the one that was bid for in real time.
+// Records which of two loaded ads is shown: the main mediator's or the one bought by real-time bidding.
 class AdCompetition {
  public:
   AdCompetition(AdType adType, std::string adUnitId);
 
   const std::string CompetitionId;
-  std::shared_ptr<const LoadFunnel> LoadFunnelMax, LoadFunnelNimbus;  // none: it has not ended its load
+  std::shared_ptr<const LoadFunnel> LoadFunnelMax, LoadFunnelNimbus;  // null until the load has ended
 
-  void SetCompetitionFinished(AdMediator winner, RtbEngineStatus engineStatus);  // tells it to the analytics
-  std::shared_ptr<const LoadFunnel> Loser() const;                               // none without a winner, too
+  void SetCompetitionFinished(AdMediator winner, RtbEngineStatus engineStatus);  // also sends the analytics event
+  std::shared_ptr<const LoadFunnel> Loser() const;                               // null if there is no winner
   double GetFloorPrice() const;
 
  private:

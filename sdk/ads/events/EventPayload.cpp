@@ -12,7 +12,7 @@ namespace Kestrix::Ads {
 
 static AdsEventsSamplingService& Sampling() { return KestrixServiceFactory::GetService<AdsEventsSamplingService>(); }
 
-// ---- What an event tells
+// ---- Content of an event
 
 EventPayload::EventPayload(EventType eventType, AdType adType) : _eventType(eventType), _adType(adType) {
   if (adType != AdType::NONE) With(EventKey::AD_TYPE, adType);
@@ -58,7 +58,7 @@ void EventPayload::Send() {
   }
 }
 
-// How smoothly the game ran under a banner.
+// Adds the frame rate during a banner.
 void EventPayload::AddFrames() {
   auto reporter = KestrixServiceFactory::GetServiceIfExists<FpsReporter>();
   if (!reporter || _adType != AdType::BANNER) return;

@@ -5,7 +5,7 @@
 
 namespace Kestrix::Ads {
 
-// AD_LOADED is told as "sys.ad_loaded".
+// The name of AD_LOADED in events is "sys.ad_loaded".
 ENUM(EventType, NONE, AD_INIT_COMPLETED, AD_GDPR_GRANTED, AD_GDPR_REVOKED, AD_LOAD_REQUESTED, AD_LOADED, AD_LOAD_FAILED,
      AD_DISPLAY_REQUESTED, AD_WILL_DISPLAY, AD_DISPLAYED, AD_DISPLAY_FAILED, AD_DISMISSED, AD_CLICKED, AD_REWARDED,
      AD_LOAD_OPP_SKIPPED, AD_DISPLAY_OPP_SKIPPED, AD_COMPETITION);
@@ -44,26 +44,26 @@ struct EventKey {
                               *UNIX_TIMESTAMP_MS = "unix_timestamp_ms", *TIME_OVERRIDE = "time_override";
 };
 
-// An event of the ads for the publisher's analytics, put together piece by piece:
+// Builds an ad event for the publisher's analytics:
 //   EventPayload(EventType::AD_CLICKED, AdType::REWARDED).With(EventKey::AD_UNIT_ID, unit).Send();
-// A key that is there already: DuplicateKeyError.
+// Adding an existing key throws DuplicateKeyError.
 class EventPayload {
  public:
   explicit EventPayload(EventType eventType, AdType adType = AdType::NONE);  // NONE: without "ad_type"
 
   EventPayload& With(const char* key, Engine::Any value);
   template <Engine::HasNames E>
-  EventPayload& With(const char* key, E value) {  // in small letters
+  EventPayload& With(const char* key, E value) {  // in lower case
     return With(key, Engine::Any(Engine::ToLower(Engine::EnumName(value))));
   }
   EventPayload& WithPlacement(const char* key, const Placement& placement);  // its extras, too: "load_placement_extras"
   EventPayload& WithNetwork(const std::string& network);
-  // Which of the publisher's settings have allowed the ad: to be loaded, to be shown at a place.
+  // Add the settings of the publisher that allowed the ad to be loaded or to be shown at a placement.
   EventPayload& WithAdsEnabled();
   EventPayload& WithSupplyConfig(const Placement& placement);
   EventPayload& AddIsSessionTracked();
   const Engine::ValueMap& Build() const { return _info; }
-  void Send();  // unless this session tells only what is mandatory
+  void Send();  // skipped if this session sends only mandatory events
 
  private:
   void AddFrames();

@@ -6,13 +6,13 @@
 
 namespace Kestrix::Ads {
 
-// Is told how long each frame took, in seconds, and works out one kind of figure.
+// Receives the duration of each frame in seconds and calculates a statistic.
 struct IFpsRecorder {
   virtual ~IFpsRecorder() = default;
   virtual void OnFrame(float deltaTime) = 0;
 };
 
-// The slowest frame, the quickest one and the average. Without a frame these are no numbers.
+// The slowest frame, the fastest frame and the average; NaN without a frame.
 class IntervalFpsRecorder : public IFpsRecorder {
  public:
   void OnFrame(float deltaTime) override;
@@ -26,7 +26,7 @@ class IntervalFpsRecorder : public IFpsRecorder {
   float _aggregateTime = 0;
 };
 
-// The average of the last frames; too high until there were so many.
+// The average of the last frames; too high until enough frames were recorded.
 class MovingAverageFpsRecorder : public IFpsRecorder {
  public:
   explicit MovingAverageFpsRecorder(int32_t windowFrameCount) : _renderTimes(size_t(windowFrameCount)) {}  // at least 1
@@ -39,7 +39,7 @@ class MovingAverageFpsRecorder : public IFpsRecorder {
   size_t _index = 0;
 };
 
-// Mean and variance of values that are not kept.
+// Calculates mean and variance without storing the values.
 class WelfordAggregate {
  public:
   void Update(float value);
@@ -52,7 +52,7 @@ class WelfordAggregate {
   float _mean = 0, _m2 = 0;
 };
 
-// How far the frame rate itself scatters.
+// Calculates the variance of the frame rate.
 class WelfordRecorder : public IFpsRecorder, public WelfordAggregate {
  public:
   void OnFrame(float deltaTime) override { Update(1 / deltaTime); }

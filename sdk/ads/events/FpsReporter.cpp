@@ -30,7 +30,7 @@ std::shared_ptr<FpsReporter::BannerRecorder> FpsReporter::EndBanner() {
   return std::exchange(_banner, nullptr);
 }
 
-// A frame in which the game stands still has no rate.
+// Skips frames while the game is paused, which have no rate.
 void FpsReporter::Update() {
   float deltaTime = Engine::Time::Delta();
   if (deltaTime <= 0) return;

@@ -7,8 +7,8 @@
 
 namespace Kestrix::Ads {
 
-// Tells recorders of each frame. Once it is among the service behaviours, the events of banners say how smoothly the
-// game ran under them.
+// Passes the frame times to the recorders. If it is among the service behaviours, banner events contain the frame rate
+// during the banner.
 class FpsReporter : public AbstractServiceBehaviour {
  public:
   using BannerRecorder = BinaryRecorder<IntervalFpsRecorder, WelfordRecorder>;
@@ -17,7 +17,7 @@ class FpsReporter : public AbstractServiceBehaviour {
   FpsReporter& UnregisterRecorder(const std::shared_ptr<IFpsRecorder>& recorder);
   FpsReporter& ClearRecorders();
 
-  void StartBanner();                           // in place of the one before
+  void StartBanner();                           // replaces the previous one
   std::shared_ptr<BannerRecorder> EndBanner();  // null: there was none
 
   int32_t Priority() const override { return 140; }

@@ -5,7 +5,7 @@
 
 namespace Kestrix::Ads {
 
-// Follows one ad through one stage and tells each step to the analytics. What is known of the ad's state is known here.
+// Follows one ad through one stage and reports each step to the analytics. It holds the ad's current state.
 class Funnel : public Engine::Object {
  public:
   const std::string FunnelId;
@@ -14,16 +14,16 @@ class Funnel : public Engine::Object {
   const Ads::Placement Placement;
 
   AdMediator Mediator;
-  std::string AdUnitId;            // the one asked for
-  Ads::ImpressionData Impression;  // what the network has told of the ad so far
-  bool FromRefresh = false;        // the network put a new banner in place of the one before
+  std::string AdUnitId;            // of the requested ad
+  Ads::ImpressionData Impression;  // what the network has reported about the ad so far
+  bool FromRefresh = false;        // the network has replaced the previous banner by this one
 
  protected:
   Funnel(Ads::AdType adType, AdMediator mediator, Ads::Placement placement);
 };
 
-// Why an ad was not loaded or not shown: {"reason": "NO_FILL", "reason_detail": "…"}. What can't be read is
-// UNSPECIFIED, with the text as its detail.
+// Why an ad wasn't loaded or shown: {"reason": "NO_FILL", "reason_detail": "…"}. An invalid text gives UNSPECIFIED,
+// with the text as the detail.
 struct FailureInfo {
   AdFailureReason Reason = AdFailureReason::UNSPECIFIED;
   std::string ReasonDetail;

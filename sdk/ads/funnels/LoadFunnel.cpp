@@ -35,14 +35,14 @@ void LoadFunnel::SetIsLoading(const std::string& adUnitId, std::optional<double>
       .Send();
 }
 
-// ---- The answer
+// ---- The result
 
 bool LoadFunnel::SetIsLoaded(const ImpressionData& impression) {
   const LoadStatus before = _status;
   if (before != LoadStatus::LOADING && before != LoadStatus::LOADED && before != LoadStatus::FAILED) return false;
   _status = LoadStatus::LOADED;
   ImpressionData asked = std::exchange(Impression, impression);
-  // A bidder reports no line item and no type: they stay those of the main mediator's ad that it bids against.
+  // A bidder doesn't report line item and type, so the values of the main mediator's ad are kept.
   if (impression.AuctionId) {
     Impression.NetworkLineItemId = asked.NetworkLineItemId;
     Impression.NetworkType = asked.NetworkType;

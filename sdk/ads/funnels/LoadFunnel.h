@@ -4,22 +4,23 @@
 
 namespace Kestrix::Ads {
 
-// One try to load an ad. Each further one gets a funnel of its own.
+// One attempt to load an ad; each further attempt has its own funnel.
 class LoadFunnel : public Funnel {
  public:
-  NESTED_ENUM(LoadStatus, NONE, OPP_SKIPPED, LOADING, LOADED, FINISHED, FAILED)  // FINISHED: shown, or given up
+  NESTED_ENUM(LoadStatus, NONE, OPP_SKIPPED, LOADING, LOADED, FINISHED, FAILED)  // FINISHED: shown or dropped
 
   LoadFunnel(Ads::AdType adType, AdMediator mediator);
   LoadStatus Status() const { return _status; }
   bool HasFinishedLoadProcess() const { return _status >= LoadStatus::LOADED; }
-  std::optional<double> FloorPrice;  // what a bid must reach
+  std::optional<double> FloorPrice;  // the price that a bid must reach
 
   void SetIsOppSkipped(const std::string& reason, const std::string& reasonDetail = "");
   void SetIsLoading(const std::string& adUnitId, std::optional<double> floorPrice = {});
   void SetIsFinished() { _status = LoadStatus::FINISHED; }
 
-  // Networks answer late, twice and against their own word. The first answer is the load's outcome, and the only one
-  // that the analytics hear of: for it alone these return true. An ad that comes later can still be shown.
+  // Networks may report late, twice or inconsistently. The first report is the result of the load, and the only one
+  // sent to the analytics; only for that one, these functions return true. An ad that is reported later can still be
+  // shown.
   bool SetIsLoaded(const ImpressionData& impression);
   bool SetIsFailed(AdFailureReason reason, const std::string& reasonDetail = "");
 

@@ -15,7 +15,7 @@ ShowFunnel::ShowFunnel(Ads::AdType adType, AdMediator mediator, Ads::Placement p
 
 bool ShowFunnel::IsInShowingProcess() const { return _status >= ShowStatus::REQUESTED && !IsFinished(); }
 
-// ---- What all events tell
+// ---- Values of all events
 
 EventPayload ShowFunnel::Payload(EventType eventType) const {
   EventPayload payload(eventType, AdType);
@@ -33,7 +33,7 @@ EventPayload ShowFunnel::PayloadOfAd(EventType eventType) const {
   return payload;
 }
 
-// ---- Before it is shown
+// ---- Before the display
 
 void ShowFunnel::SetIsOppSkipped(const std::string& reason, const std::string& reasonDetail, bool isExpired) {
   _status = ShowStatus::OPP_SKIPPED;
@@ -74,7 +74,7 @@ bool ShowFunnel::SetIsReady(std::shared_ptr<const Ads::LoadFunnel> loadFunnel,
   return true;
 }
 
-// ---- While it is shown
+// ---- During the display
 
 void ShowFunnel::SetImpressionData(const ImpressionData& impression) {
   _impressionTracked = true;

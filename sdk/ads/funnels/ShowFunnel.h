@@ -10,7 +10,7 @@ namespace Kestrix::Ads {
 class AdCompetition;
 class LoadFunnel;
 
-// One chance to show an ad.
+// One opportunity to show an ad.
 class ShowFunnel : public Funnel {
  public:
   NESTED_ENUM(ShowStatus, NONE, OPP_SKIPPED, REQUESTED, READY, SHOWING, DISMISSED, REWARDED, FAILED)
@@ -18,32 +18,32 @@ class ShowFunnel : public Funnel {
 
   ShowFunnel(Ads::AdType adType, AdMediator mediator, Ads::Placement placement = {});
   ShowStatus Status() const { return _status; }
-  bool IsInShowingProcess() const;  // asked for, and not over yet
+  bool IsInShowingProcess() const;  // requested and not finished
   bool IsFinished() const { return _status == ShowStatus::DISMISSED || _status == ShowStatus::FAILED; }
   bool HasBeenDisplayed() const { return _hasBeenDisplayed; }
   bool HasBeenDismissed() const { return _status == ShowStatus::DISMISSED; }
   bool ImpressionTracked() const { return _impressionTracked; }
-  std::shared_ptr<const Ads::LoadFunnel> LoadFunnel() const { return _loadFunnel; }  // none until it is ready
+  std::shared_ptr<const Ads::LoadFunnel> LoadFunnel() const { return _loadFunnel; }  // null until the ad is ready
 
   void SetIsOppSkipped(const std::string& reason, const std::string& reasonDetail = "", bool isExpired = false);
   void SetIsRequested(const std::string& adUnitId);
 
-  // Networks report these in any order, late and twice. The analytics hear of each once; these return false for a
-  // repeated or late report, which sends no event. A show has one outcome: dismissed or failed. After it a dismissed ad
-  // may still prove to have been displayed.
+  // Networks may report these in any order, late or twice. Each is sent to the analytics once; for repeated or late
+  // reports the functions return false and send no event. The result of a show is either dismissed or failed. A
+  // dismissed ad may still be reported as displayed afterwards.
   bool SetIsReady(std::shared_ptr<const Ads::LoadFunnel> loadFunnel,
                   std::shared_ptr<const AdCompetition> competition = {});
   bool SetIsShowing(const std::optional<ImpressionData>& impression = {}, const std::string& tapjoyTag = "",
-                    bool fromDisplayedCallback = true);  // false: only the network's payment tells of it
+                    bool fromDisplayedCallback = true);  // false: known only from the network's revenue report
   bool SetIsDismissed(AdDismissedReason reason = AdDismissedReason::NONE);
   bool SetIsFailed(AdFailureReason reason, const std::string& reasonDetail = "");
 
-  // Rewards and taps count as often as they come, also after the end. False: no ad was asked for.
+  // Rewards and taps count each time, also after the end. Returns false if no ad was requested.
   bool SetIsRewarded(const std::optional<Reward>& reward);
   bool Tapped();
   void SetImpressionData(const ImpressionData& impression);
 
-  // Some networks never report that their ad has gone: after a while the callback comes in place of that report.
+  // Some networks never report the end of an ad: after a while, this calls the callback instead.
   void StartDismissDelayedProcess(DismissCallback onDismissProcessTriggered);
 
  private:

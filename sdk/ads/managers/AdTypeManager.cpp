@@ -55,7 +55,7 @@ std::vector<AdAttribute> AdTypeManager::LastAdInfo() const {
           {"show_funnel_id", CurrentShow->FunnelId}};
 }
 
-// ---- Whether an ad is allowed
+// ---- Eligibility
 
 bool AdTypeManager::IsAdPlacementEligible(const Placement& placement) const {
   return SupplyService.GetEligibility(_type, placement).Eligible;

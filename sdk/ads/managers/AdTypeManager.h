@@ -9,7 +9,7 @@
 
 namespace Kestrix::Ads {
 
-// Why an ad is not loaded or not shown: the name of an AdSkipReason, or of one of the game's own.
+// The reason why an ad isn't loaded or shown: the name of an AdSkipReason, or a reason of the game.
 struct Refusal {
   Refusal(std::string reason, std::string detail = "") : Reason(std::move(reason)), Detail(std::move(detail)) {}
   Refusal(AdSkipReason reason, std::string detail = "") : Refusal(Engine::EnumName(reason), std::move(detail)) {}
@@ -20,8 +20,7 @@ struct AdAttribute {
   std::string Name, Value;
 };
 
-// Loads and shows the ads of one type: those of the main mediator and, beside them, those of a network that bids in
-// real time.
+// Loads and shows the ads of one type, from the main mediator and from a network that bids in real time.
 class AdTypeManager : public Engine::Object {
  public:
   AdTypeManager(AdType type, RtbManager& rtbManager);
@@ -31,20 +30,20 @@ class AdTypeManager : public Engine::Object {
   bool IsAdPlacementEligible(const Placement& placement) const;
   NextOpportunity GetAdNextOpportunity(const Placement& placement) const;
   bool IsInShowingProcess() const { return CurrentShow->IsInShowingProcess(); }
-  std::vector<AdAttribute> LastAdInfo() const;  // of the ad that is shown now, or was last
+  std::vector<AdAttribute> LastAdInfo() const;  // of the current or last ad
 
-  // The analytics hear of a chance that is not taken; the present load and show stay as they are.
+  // Reports an unused opportunity to the analytics; the current load and show aren't affected.
   void SkipLoadOpportunity(const Refusal& refusal) const;
   void SkipShowOpportunity(const Placement& placement, const Refusal& refusal) const;
 
  protected:
-  // One of the two roads to an ad: by the main mediator or by the bidding network. What a network reports belongs to
-  // the last load and the last show on its own road.
+  // One of the two sources of ads: the main mediator or the bidding network. A network's report applies to the last
+  // load and the last show of its own source.
   struct Road {
     Road(AdType type, Engine::Ref<MediatorAdapter> adapter);
     bool IsLoading() const { return Load->Status() == LoadFunnel::LoadStatus::LOADING; }
 
-    const Engine::Ref<MediatorAdapter> Adapter;  // missing on the bidding road for types that no network bids for
+    const Engine::Ref<MediatorAdapter> Adapter;  // empty for the bidding network if it doesn't support the type
     const AdMediator Mediator;
     std::shared_ptr<LoadFunnel> Load;
     std::shared_ptr<ShowFunnel> Show;
@@ -56,8 +55,8 @@ class AdTypeManager : public Engine::Object {
   void AskToLoad(const Road& road, const std::function<void(MediatorAdapter&)>& question) const;
   void AskToShow(const Road& road, const std::function<void(MediatorAdapter&)>& question) const;
 
-  // Why the publisher allows no ad: the player is shielded, or the placement's rules forbid it. Without a placement:
-  // why none may be loaded.
+  // Returns why the publisher's rules forbid an ad: the player is shielded, or the placement isn't allowed. Without a
+  // placement, it applies to loading.
   std::optional<Refusal> FindRefusal(bool isShielded, const std::optional<Placement>& placement = {}) const;
   bool IsPlayerShieldEnabled() const;
   Refusal RefusalOfShield() const;
@@ -65,7 +64,7 @@ class AdTypeManager : public Engine::Object {
   bool IsRtbEnabled() const { return Rtb.Adapter && RtbManager.IsRtbEnabled(_type); }
   bool ShouldTrackRtbDemandConfigDisabled() const;
 
-  // A listener for what a network tells on this road.
+  // Creates a listener for the reports of this source's network.
   template <class Manager>
   Engine::Callback<void(std::string)> Hear(void (Manager::*handle)(Road&, const std::string&), Road& road) {
     return Engine::Bind(this, [manager = static_cast<Manager*>(this), handle, &road](const std::string& told) {
@@ -74,7 +73,7 @@ class AdTypeManager : public Engine::Object {
   }
 
   Road Main, Rtb;
-  std::shared_ptr<ShowFunnel> CurrentShow;  // the latest one on either road
+  std::shared_ptr<ShowFunnel> CurrentShow;  // the latest one of both sources
   Ads::RtbManager& RtbManager;
   AdsSupplyService& SupplyService = KestrixServiceFactory::GetService<AdsSupplyService>();
   PlayerShieldService& ShieldService = KestrixServiceFactory::GetService<PlayerShieldService>();

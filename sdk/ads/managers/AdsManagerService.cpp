@@ -14,7 +14,7 @@ using Factory = KestrixServiceFactory;
 static AdsAdapterRepository& Adapters() { return Factory::GetService<AdsAdapterRepository>(); }
 static bool IsShielded() { return Factory::GetService<PlayerShieldService>().IsStaticShieldEnabled(); }
 
-// Calls an operation of all networks.
+// Calls a member function on the managers of all networks.
 template <class... P, class... A>
 static void TellAll(void (ProviderManager::*operation)(P...), const A&... arguments) {
   for (const auto& [provider, manager] : Adapters().ProviderManagers) { ((*manager).*operation)(arguments...); }
@@ -73,7 +73,7 @@ void AdsManagerService::TryStart() {
   HandleProviderFinished();
 }
 
-// A library that breaks brings no ads; the others start all the same.
+// If an ad library fails, only its own ads are missing; the others still start.
 static void Start(ProviderManager& manager) {
   bool hasAsked = false;
   Engine::FrameClock::Guard("An ad network has not started", [&] {
@@ -83,10 +83,10 @@ static void Start(ProviderManager& manager) {
   if (!hasAsked) manager.SetInitializationSkipped();
 }
 
-// The offer wall's network starts first; the others follow once it has started or failed.
+// Starts the offer wall's network first; the others follow when it has started or failed.
 void AdsManagerService::StartProviders() {
   Factory::GetService<PlatformHelper>().CreateAdsFragment();
-  // Added first: Facebook knows the consent before the game hears of ads.
+  // Added first, so that Facebook receives the consent before the game is notified.
   if (const auto& main = Adapters().MainProviderManager) {
     main->OnInitializationFinished.Add(Engine::Bind(this, [](bool) {
       const bool isGranted = Factory::GetService<AdsPrivacyFlagsService>().GetDataSharingConsentStatus();
@@ -109,7 +109,7 @@ void AdsManagerService::HandleOfferWallStarted(bool hasSucceeded) {
   (hasSucceeded ? _news.OfferWallInitSuccess : _news.OfferWallInitFailure).Tell();
 }
 
-// Nobody waits for Soomla: it brings no ads.
+// Doesn't wait for Soomla, which delivers no ads.
 bool AdsManagerService::IsInitialized() const {
   return _managers && std::ranges::all_of(Adapters().ProviderManagers, [](const auto& entry) {
            const auto& [provider, manager] = entry;
@@ -136,7 +136,7 @@ void AdsManagerService::HandleProviderFinished() {
 void AdsManagerService::LoadAllAdTypes() {
   for (AdType type : {INTERSTITIAL, REWARDED, OFFERWALL}) {
     const double delay = AdsInternalConfig::GetInitDelaySeconds(type);
-    if (delay < 0) continue;  // loaded only when the game asks for it
+    if (delay < 0) continue;  // loaded only on the game's request
     DelayedActionUtils::ExecuteAfterTime(delay,
                                          Engine::Bind(this, [this, type] { _managers->FullScreen(type).Load(false); }));
   }
@@ -167,7 +167,8 @@ void AdsManagerService::ListenToPlayer() {
   Factory::GetService<DeviceTokenProvider>().DeviceToken.Changed().Add(update);
 }
 
-// The player's answer, which some networks may never have heard. The main mediator may have asked him itself.
+// Passes the player's decision to all networks, since some may not have received it. The main mediator may have asked
+// the player itself.
 void AdsManagerService::TellGdprConsent() {
   const auto& main = Adapters().MainProviderManager;
   const auto status = main ? main->GetGdprConsentStatus() : GdprConsentStatus::UNKNOWN;

@@ -7,11 +7,11 @@ namespace Kestrix::Ads {
 
 class ProviderManager;
 
-// Who looks after the ads of each type.
+// The managers of all ad types.
 struct AdTypeManagers : Engine::Object {
   explicit AdTypeManagers(AdsNews& news);
-  AdTypeManager* Of(AdType type);                // null: there are no such ads
-  FullScreenAdManager& FullScreen(AdType type);  // not for banners
+  AdTypeManager* Of(AdType type);                // null for types without ads
+  FullScreenAdManager& FullScreen(AdType type);  // all types except banners
 
   Ads::RtbManager RtbManager;
   FullScreenAdManager Interstitial, OfferWall;
@@ -19,15 +19,15 @@ struct AdTypeManagers : Engine::Object {
   BannerAdsManager Banner;
 };
 
-// Brings up the ad networks, once the game wants ads and the publisher's settings are there, and tells them who the
-// player is and what the player consents to. For a player who is shielded from ads no network starts or learns
-// anything.
+// Starts the ad networks as soon as the game wants ads and the publisher's settings are available. It tells them who
+// the player is and what the player consents to. For a player who is shielded from ads, no network is started or
+// informed.
 class AdsManagerService : public Engine::Object {
  public:
   explicit AdsManagerService(AdsNews& news);
   void Init(bool isDebug);
   AdTypeManagers* Managers() const { return _managers.get(); }  // null until there are adapters
-  bool IsInitialized() const;                                   // each network has started, or never will
+  bool IsInitialized() const;                                   // true if each network has either started or failed
   void GrantGdprConsent();
   void RevokeGdprConsent();
   void ShowMediationDebugger();
@@ -44,8 +44,8 @@ class AdsManagerService : public Engine::Object {
   AdsNews& _news;
   bool _isWanted = false, _hasSettings = false;  // the networks start once both are true
   bool _isDebug = false;
-  bool _isOfferWallTold = false;  // its network has started, or never will
-  bool _isFinished = false;       // so have all
+  bool _isOfferWallTold = false;  // its network has started or failed
+  bool _isFinished = false;       // all networks have started or failed
   Engine::Owned<AdTypeManagers> _managers;
 };
 

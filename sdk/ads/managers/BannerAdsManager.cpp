@@ -108,7 +108,7 @@ bool BannerAdsManager::IsAdViewAvailable(const Placement& placement) const {
   return !IsPlayerShieldEnabled() && IsAdPlacementEligible(placement) && IsReadyToShow();
 }
 
-// ---- Place and visibility
+// ---- Position and visibility
 
 std::vector<MediatorAdapter*> BannerAdsManager::EnabledAdapters() const {
   std::vector<MediatorAdapter*> adapters;
@@ -149,7 +149,7 @@ void BannerAdsManager::HideAdView() {
   for (MediatorAdapter* adapter : EnabledAdapters()) adapter->HideBanner();
 }
 
-// ---- What the networks tell
+// ---- Reports of the networks
 
 void BannerAdsManager::TellLoaded(const ImpressionData& impression) const {
   _news.Loaded.Tell(impression.Network);
@@ -160,7 +160,8 @@ bool BannerAdsManager::IsOnScreen(const Road& road) const {
   return road.Show == CurrentShow && CurrentShow->Status() == ShowFunnel::ShowStatus::SHOWING;
 }
 
-// A network that reports anew while its banner is on the screen speaks of the next one, which replaces that banner.
+// If a network reports a new load while its banner is visible, it is about the next banner, which replaces the current
+// one.
 void BannerAdsManager::Refresh(Road& road) {
   if (!IsOnScreen(road)) return;
   CurrentShow->SetIsDismissed(AdDismissedReason::REFRESH);
@@ -176,7 +177,7 @@ void BannerAdsManager::HandleReady(Road& road, const std::string& loadInfo) {
 
 void BannerAdsManager::HandleWillShow(Road& road, const std::string&) {
   if (!_isProcessRunning) return;
-  if (road.IsLoading()) road.Load->SetIsLoaded({});  // the network has not reported the load
+  if (road.IsLoading()) road.Load->SetIsLoaded({});  // the network hasn't reported the load
   if (!road.Show->SetIsReady(road.Load)) return;
   _isShowing = true;
   _news.WillShow.Tell(CurrentShow->Impression.Network, CurrentShow->Impression.CreativeId);
@@ -188,8 +189,8 @@ void BannerAdsManager::HandleShown(Road& road, const std::string&) {
   _news.Shown.Tell();
 }
 
-// Returns none for a failure that is known already. While a banner is on the screen, it is the next one that has
-// failed; the view is hidden, so both are gone.
+// Returns nothing for a failure that is already known. While a banner is visible, the failure is about the next one;
+// since the view is hidden, both end.
 std::optional<AdFailureReason> BannerAdsManager::Fail(Road& road, const std::string& failureInfo) {
   Refresh(road);
   const auto [reason, detail] = FailureInfo::Parse(failureInfo);

@@ -5,8 +5,8 @@
 
 namespace Kestrix::Ads {
 
-// The banner over the game. While it is on the screen its network replaces it with others. The bidding network is only
-// asked when the main mediator has no banner.
+// Manages the banner over the game. While it is visible, its network replaces it regularly. The bidding network is used
+// only if the main mediator has no banner.
 class BannerAdsManager : public AdTypeManager {
  public:
   BannerAdsManager(Ads::RtbManager& rtbManager, BannerNews& news);
@@ -14,12 +14,12 @@ class BannerAdsManager : public AdTypeManager {
   // `x` and `y` are in the game's pixels.
   void Load(const Placement& placement, int32_t x, int32_t y);
   void LoadAndShow(const Placement& placement, int32_t x, int32_t y);
-  void Show(const Placement& placement, int32_t x, int32_t y);  // one that was loaded before
+  void Show(const Placement& placement, int32_t x, int32_t y);  // shows a banner that is already loaded
   void Move(const Placement& placement, int32_t x, int32_t y);
-  void Hide(AdDismissedReason reason);  // also a banner that is still loading
+  void Hide(AdDismissedReason reason);  // also cancels a banner that is still loading
   void FadeIn(float seconds);
   void FadeOut(float seconds);
-  void SkipOpportunity(const Placement& placement, const Refusal& refusal) const;  // to load one and to show it
+  void SkipOpportunity(const Placement& placement, const Refusal& refusal) const;  // for loading and for showing
 
   bool IsAdViewAvailable(const Placement& placement) const;
   bool IsAdViewShowing() const { return _isShowing; }
@@ -50,9 +50,9 @@ class BannerAdsManager : public AdTypeManager {
 
   BannerNews& _news;
   Ads::Placement _placement;
-  bool _isProcessRunning = false;    // the game wants one
-  bool _isShowing = false;           // the network has said that it will show
-  bool _showsAutomatically = false;  // as soon as it is loaded
+  bool _isProcessRunning = false;    // the game has requested a banner
+  bool _isShowing = false;           // the network has announced the display
+  bool _showsAutomatically = false;  // shown as soon as it is loaded
 };
 
 }  // namespace Kestrix::Ads

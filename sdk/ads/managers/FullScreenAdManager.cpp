@@ -26,8 +26,8 @@ void FullScreenAdManager::ListenTo(Road& road) {
 
 // ---- Availability
 
-// An ad whose load is still under way for the game doesn't count, even if the network has it: its report follows in a
-// moment.
+// An ad isn't ready while its load is running, even if the network already has it: the network's report follows
+// immediately.
 bool FullScreenAdManager::IsReady(const Road& road) const {
   return IsEnabled(road) && !road.IsLoading() && road.Adapter->IsAvailable(GetAdType());
 }
@@ -51,7 +51,7 @@ void FullScreenAdManager::TellAvailableAgain() {
 // ---- Loading
 
 void FullScreenAdManager::Load(bool notifyAdLoaded) {
-  // A load that the game hasn't asked for must not cancel the news that it waits for.
+  // An automatic load must not cancel the notification that the game is waiting for.
   _shouldTellLoaded |= notifyAdLoaded;
   if (auto refusal = FindRefusal(ShieldService.IsStaticShieldEnabled())) return SkipLoadOpportunity(*refusal);
   if (IsInShowingProcess()) return SkipLoadOpportunity(ALREADY_SHOWING);
@@ -73,7 +73,7 @@ void FullScreenAdManager::LoadMainAd(bool isForced) {
   AskToLoad(Main, [this](MediatorAdapter& adapter) { adapter.Load(GetAdType()); });
 }
 
-// The floor price of a bid depends on the main mediator's ad, so the bidder is asked when that ad's load has ended.
+// Called when the load of the main mediator's ad has ended, since the floor price of a bid depends on that ad.
 void FullScreenAdManager::LoadRtbAd() {
   if (!IsRtbEnabled()) {
     if (ShouldTrackRtbDemandConfigDisabled()) SkipLoadOpportunity({AD_DISABLED, "Ads Demand - RTB"});
@@ -93,8 +93,8 @@ void FullScreenAdManager::LoadRtbAdIfNone() {
   if (IsRtbEnabled() && !Rtb.Adapter->IsAvailable(GetAdType())) LoadRtbAd();
 }
 
-// While there is an ad, or the player is shielded, no load begins, but a retry looks again in a while. A second load
-// beside one under way would replace its funnel, which then never ends.
+// Returns true if a load may start. If there is already an ad, or if the player is shielded, a retry is scheduled
+// instead. A second load during a running one would replace its funnel, which would then never end.
 bool FullScreenAdManager::ShouldAsk(Road& road, bool isForced) {
   if (road.IsLoading()) return false;
   if (!isForced && _retryService.IsRetryProcessRunning(GetAdType(), road.Mediator)) return false;
@@ -149,14 +149,14 @@ std::pair<FullScreenAdManager::Road*, RtbEngineStatus> FullScreenAdManager::Comp
   const bool isMainLoaded = Main.Load->Status() == LoadFunnel::LoadStatus::LOADED;
   if (!IsReady(Rtb)) return {&Main, Rtb.Load->FloorPrice ? RTB_ENABLED : RTB_SKIPPED};
   if (!IsReady(Main)) {
-    if (isMainLoaded) RetryLoadAd(Main);  // it has expired
+    if (isMainLoaded) RetryLoadAd(Main);  // the loaded ad has expired
     return {&Rtb, RTB_ENABLED};
   }
   if (!isMainLoaded) return {&Main, RTB_SKIPPED};
   return {RtbManager.ShouldDisplayRtbAd(*Rtb.Load) ? &Rtb : &LoseRtbAd(), RTB_ENABLED};
 }
 
-// A bid that has lost too often makes room for another.
+// Drops a bid that has lost too often, to make room for a new one.
 FullScreenAdManager::Road& FullScreenAdManager::LoseRtbAd() {
   const int32_t limit = RtbManager.GetCompetitionsLimit(GetAdType()).value_or(0);
   if (++_competitionsLost > limit && limit >= 1) {
@@ -189,7 +189,7 @@ void FullScreenAdManager::Show(const Placement& placement) {
   Display(winner);
 }
 
-// The offer wall is never counted as dismissed by itself: the player may stay there for long.
+// The offer wall has no automatic dismissal, since the player may stay there for a long time.
 void FullScreenAdManager::Display(Road& road) {
   const Placement& placement = CurrentShow->Placement;
   if (GetAdType() != AdType::OFFERWALL) {
@@ -228,7 +228,7 @@ void FullScreenAdManager::HandleAdDismissed(Road& road, AdDismissedReason reason
   if (road.Show->Status() == ShowFunnel::ShowStatus::NONE) return;  // nothing was shown
   const bool isArtificial = reason == AdDismissedReason::ARTIFICIAL_DISMISS;
   const bool isOver = road.Show->IsFinished();
-  // A network that has paid for an ad has shown it, even if it never reported that.
+  // If the network has paid for the ad, it was shown, even if the network never reported that.
   const bool wasShown = road.Show->ImpressionTracked() && road.Show->SetIsShowing({}, "", false);
   if (wasShown && !isOver) TellShown();
   const bool isNews = road.Show->SetIsDismissed(reason);

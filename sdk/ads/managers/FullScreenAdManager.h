@@ -6,8 +6,8 @@
 
 namespace Kestrix::Ads {
 
-// Ads that cover the whole screen: interstitials, the offer wall and, with a class of their own, rewarded ones. The
-// next is loaded as soon as one has gone; while there is none it is tried again and again.
+// Manages ads that cover the whole screen: interstitials, the offer wall and, in a derived class, rewarded ads. After
+// each ad the next one is loaded, with retries until there is one.
 class FullScreenAdManager : public AdTypeManager {
  public:
   FullScreenAdManager(AdType type, Ads::RtbManager& rtbManager, FullScreenNews& news);
@@ -51,10 +51,10 @@ class FullScreenAdManager : public AdTypeManager {
 
   FullScreenNews& _news;
   Ads::RetryService& _retryService = KestrixServiceFactory::GetService<Ads::RetryService>();
-  std::shared_ptr<AdCompetition> _competition;  // the last; none where nobody bids
-  int32_t _competitionsLost = 0;                // by the bidder's present ad
+  std::shared_ptr<AdCompetition> _competition;  // the last one; null without bidding
+  int32_t _competitionsLost = 0;                // by the bidder's current ad
   bool _isAvailableTold = false;                // since the last show
-  bool _shouldTellLoaded = false;               // the game has asked for the load
+  bool _shouldTellLoaded = false;               // the game has requested the load
   bool _isShieldTold = false;                   // since the last load
 };
 

@@ -43,8 +43,8 @@ void RewardedAdsManager::HandleUserRewarded(Road& road, const std::string& media
   auto told = EngineMessageHelper::MessageStringToDictionary(mediatorReward);
   _news.Reward.Tell(told["currencyType"], ReadQuantity(told["amount"]));
   _news.RewardGiven.Tell(promised.value_or(Reward()));
-  // A long video may count as dismissed before its end. The game has heard of the next ad by then, but goes by the last
-  // news that it gets: after the reward it has to hear of that ad again.
+  // A long video may count as dismissed before its end, and the game is then notified of the next ad. But the game
+  // relies on the last notification it gets, so after the reward it needs another one for that ad.
   if (CurrentShow->IsFinished()) TellAvailableAgain();
 }
 

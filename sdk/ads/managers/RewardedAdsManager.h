@@ -4,14 +4,15 @@
 
 namespace Kestrix::Ads {
 
-// Videos with a reward, which is drawn before each show from what the publisher offers at the place.
+// Manages rewarded videos. Before each show, the reward is drawn at random from the publisher's options for the
+// placement.
 class RewardedAdsManager : public FullScreenAdManager {
  public:
   RewardedAdsManager(Ads::RtbManager& rtbManager, RewardedNews& news);
   static std::vector<RewardOption> GetRewardOptions(const Placement& placement);
 
  private:
-  std::optional<Reward> DrawReward(const Placement& placement) override;  // none: the draw hit no option
+  std::optional<Reward> DrawReward(const Placement& placement) override;  // empty if none of the options was drawn
   void ListenToRewards(Road& road);
   void HandleUserRewarded(Road& road, const std::string& mediatorReward);
 

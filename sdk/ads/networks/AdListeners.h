@@ -7,7 +7,8 @@
 
 namespace Kestrix::Ads {
 
-// What a network tells: its side calls the operations by name, on any thread; the events are heard on the main thread.
+// Receives the reports of an ad network. The network's library calls these operations by name on any thread; the events
+// are raised on the main thread.
 struct AdListener : Engine::Object {
   template <class... A>
   void Tell(const Engine::Event<A...>& event, A... arguments) const {
@@ -24,7 +25,8 @@ struct MediatorEventsListener : AdListener {
   DESCRIBED(MediatorEventsListener)
 };
 
-// What all kinds of ads have in common. An ad is told of as the network's own JSON, a failure as FailureInfo reads it.
+// Events common to all ad types. An ad is described by the network's own JSON, a failure in the format that FailureInfo
+// reads.
 struct AdEventsListener : AdListener {
   Engine::Event<std::string> Loaded, LoadFailed, Shown, ShowFailed, Impression;
   Engine::Event<> Clicked;
@@ -85,7 +87,7 @@ struct AdViewEventsListener : AdEventsListener {
   DESCRIBED(AdViewEventsListener)
 };
 
-// All that one network tells. What it has no ads for stays silent.
+// All events of one network. Those of ad types that it doesn't support are never raised.
 struct NetworkListeners {
   MediatorEventsListener Mediator;
   InterstitialEventsListener Interstitial;
@@ -93,10 +95,10 @@ struct NetworkListeners {
   OfferWallEventsListener OfferWall;
   AdViewEventsListener Banner;
 
-  AdEventsListener& Of(AdType type);  // ArgumentError for a type that nobody brings
+  AdEventsListener& Of(AdType type);  // throws ArgumentError for a type without ads
 };
 
-// Each network has one set of listeners, for all its adapters and whoever hears of its ads.
+// Holds one set of listeners per network, shared by its adapters and everyone interested in its ads.
 class EventsListenerProvider : public Engine::Object {
  public:
   NetworkListeners& Get(ProviderType provider) { return _listeners[provider]; }

@@ -5,22 +5,22 @@
 
 namespace Kestrix::Ads {
 
-// Who brings which ads. Filled by the mediator services; an entry that nobody has made reads as missing.
+// Which network delivers which ads. Filled by the mediator services; a missing entry is an empty Ref.
 struct AdsAdapterRepository : Engine::Object {
   Engine::OrderedMap<ProviderType, Engine::Ref<ProviderManager>> ProviderManagers;
   Engine::Ref<ProviderManager> MainProviderManager;
   std::map<AdType, Engine::Ref<MediatorAdapter>> MediatorAdapters;     // of the main mediator
-  std::map<AdType, Engine::Ref<MediatorAdapter>> RtbMediatorAdapters;  // who bids in real time
+  std::map<AdType, Engine::Ref<MediatorAdapter>> RtbMediatorAdapters;  // for the network that bids in real time
   Ads::FacebookAdapter FacebookAdapter;
 };
 
-// A module that brings networks.
+// A module that provides ad networks.
 struct IAdsMediatorService {
   virtual ~IAdsMediatorService() = default;
-  virtual void RegisterAdapters(bool testMode, const UserInfo& userInfo) = 0;  // files them in the repository
+  virtual void RegisterAdapters(bool testMode, const UserInfo& userInfo) = 0;  // adds them to the repository
 };
 struct AdsServiceRepository : Engine::Object {
-  std::vector<Engine::Ref<IAdsMediatorService>> MediatorServices;  // asked in this order
+  std::vector<Engine::Ref<IAdsMediatorService>> MediatorServices;  // called in this order
 };
 
 }  // namespace Kestrix::Ads

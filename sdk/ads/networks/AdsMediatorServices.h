@@ -4,7 +4,7 @@
 
 namespace Kestrix::Ads {
 
-// The networks that every build has: Nimbus bids, Tapjoy brings the offer wall, Soomla watches.
+// The networks in every build: Nimbus bids for ads, Tapjoy provides the offer wall, Soomla only measures.
 struct DefaultAdsMediatorService : Engine::Object, IAdsMediatorService {
   void RegisterAdapters(bool testMode, const UserInfo& userInfo) override;
 };

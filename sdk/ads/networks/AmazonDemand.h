@@ -6,10 +6,12 @@
 
 namespace Kestrix::Ads {
 
-// Amazon's ads come through the library of another network, each type by a slot of its own. Children get none.
+// The settings for Amazon's ads, which are delivered by the library of another network, with a slot for each ad type.
+// Children get no Amazon ads.
 class AmazonDemand {
  public:
-  // Whether one of these types comes through this network. The library is asked last.
+  // True if Amazon delivers one of these types by this network. `existsAmazonMediator` is called last, since it uses
+  // the library.
   static bool IsServing(const std::vector<AdType>& types, ProviderType through, bool (*existsAmazonMediator)());
 
   std::string ApiKey() const { return _config.General.ApiKey; }

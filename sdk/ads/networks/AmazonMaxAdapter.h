@@ -5,7 +5,7 @@
 
 namespace Kestrix::Ads {
 
-// MAX with Amazon's ads among those it chooses from.
+// MAX with Amazon as an additional source of ads.
 class AmazonMaxAdapter : public MaxAdapter {
  public:
   using MaxAdapter::MaxAdapter;

@@ -4,7 +4,7 @@
 
 namespace Kestrix::Ads {
 
-// Brings no ads of its own; it only wants to know whether the player's data may be shared.
+// Delivers no ads; it only has to know whether the player's data may be shared.
 struct FacebookAdapter : Engine::Object {
   void SetDataSharingConsentStatus(bool isGranted) const;
 };

@@ -7,7 +7,7 @@ namespace Kestrix::Ads {
 
 using enum AdType;
 
-// ---- The start, and what the player has consented to
+// ---- Start and consents
 
 static std::string TextOf(const std::vector<std::string>& list) { return Engine::Json::Write(list); }
 
@@ -26,7 +26,7 @@ void MaxAdapter::Init() {
   if (!isPresent) heard.Mediator.OnInitializationFailure("");
 }
 
-// Five bits a letter, most significant first, in groups of eight.
+// Encodes five bits per character, most significant first, in groups of eight characters.
 static std::string Base32(const std::string& text) {
   static constexpr char letters[] = "ABCDEFGHIJKLMNOPQRSTUVWXYZ234567";
   std::string encoded;

@@ -17,7 +17,7 @@ void MediatorAdapter::SetEventListeners(const std::string& mediatorClass,
       refused = nullptr;
     }
   });
-  // A network that can't report its start counts as failed: all ads would wait for it otherwise.
+  // A network that can't report its start counts as failed: otherwise all ads would wait for it.
   MediatorEventsListener& start = Listeners().Mediator;
   if (refused == &start) start.OnInitializationFailure("");
 }
@@ -41,7 +41,8 @@ std::string MediatorAdapter::NameOf(AdType type) {
   }
 }
 
-// The version, that the player was told, whether the player has opted out of the sale of personal data.
+// Consists of the version, whether the player was informed, and whether the player has opted out of the sale of
+// personal data.
 std::string MediatorAdapter::PrivacyText(bool isSharingGranted) { return isSharingGranted ? "1YN-" : "1YY-"; }
 
 }  // namespace Kestrix::Ads

@@ -8,8 +8,8 @@
 
 namespace Kestrix::Ads {
 
-// One network's library, behind the same calls as all others. What a network does not offer does nothing. How a call
-// ends is told by the listeners; only what is available is answered at once.
+// The common interface to the libraries of all ad networks. Unsupported calls do nothing. The result of a call is
+// reported to the listeners; only availability is returned immediately.
 class MediatorAdapter : public Engine::Object {
  public:
   MediatorAdapter(Ads::DemandConfig demandConfig, Ads::UserInfo userInfo, bool isDebug)
@@ -25,7 +25,7 @@ class MediatorAdapter : public Engine::Object {
   virtual void SetDataSharingConsentStatus(bool /*isGranted*/) {}
   virtual void SetGdprConsent(bool /*isGranted*/) {}
   virtual void SetIsAgeRestricted(bool /*isRestricted*/) {}
-  // What the network itself knows of the player.
+  // Data about the player that the network itself has.
   virtual GdprConsentStatus GetGdprConsentStatus() const { return GdprConsentStatus::UNKNOWN; }
   virtual std::string GetCountry() const { return ""; }
   virtual void ShowMediationDebugger() {}
@@ -36,12 +36,12 @@ class MediatorAdapter : public Engine::Object {
   virtual ImpressionData GetImpressionData(const std::string& /*impressionJson*/) const { return {}; }
 
   // Full-screen ads.
-  virtual void Load(AdType, float /*floorPrice*/ = 0) {}  // CPM, for who bids
+  virtual void Load(AdType, float /*floorPrice*/ = 0) {}  // floorPrice: CPM, for bidders
   virtual void Show(AdType, const std::string& /*placementName*/, const std::optional<Reward>& = {}) {}
   virtual void Dismiss(AdType) {}
   virtual std::string GetOfferwallTag() const { return ""; }
 
-  // Banners. Places and sizes are in the display's own pixels, those of the creative in dp.
+  // Banners. Positions and sizes are in the display's own pixels, those of the creative in dp.
   virtual void SetBannerLayout(int32_t /*x*/, int32_t /*y*/, int32_t /*width*/, int32_t /*height*/,
                                int32_t /*creativeWidth*/, int32_t /*creativeHeight*/) {}
   virtual void SetBannerPlacement(const std::string& /*placementName*/) {}
@@ -56,14 +56,14 @@ class MediatorAdapter : public Engine::Object {
   const bool IsDebug;
 
  protected:
-  // "setRewardedEventsListener": from now on the library's mediator class tells these. Without it the network is
-  // silent.
+  // Registers the listeners with the library's mediator class ("setRewardedEventsListener"). Without this, the network
+  // reports nothing.
   void SetEventListeners(const std::string& mediatorClass,
                          std::initializer_list<std::pair<const char*, AdListener*>> listeners) const;
-  // Reports the load, or the show, as failed because the network's library is missing.
+  // Reports a failed load or show, because the network's library is missing.
   void TellNotPresent(AdType type, const std::string& library, bool isLoad = true) const;
-  static std::string NameOf(AdType type);                 // in a library's operations: "Interstitial"
-  static std::string PrivacyText(bool isSharingGranted);  // as the law of the USA has it
+  static std::string NameOf(AdType type);                 // used in a library's function names: "Interstitial"
+  static std::string PrivacyText(bool isSharingGranted);  // in the format of the US privacy law
 };
 
 }  // namespace Kestrix::Ads

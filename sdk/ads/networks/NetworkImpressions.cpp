@@ -13,7 +13,7 @@ static std::string Member(const Engine::Any& json, std::string_view name) {
 
 // ---- MAX
 
-// Their names come with additions: "APPLOVIN_EXCHANGE", "Google AdMob".
+// Returns the network for a name with additions, such as "APPLOVIN_EXCHANGE" or "Google AdMob".
 static std::string MaxNetwork(const std::string& name) {
   static constexpr std::string_view networks[] = {"mopub",     "tapjoy",    "admob",  "applovin",   "chartboost",
                                                   "facebook",  "engineads", "vungle", "apponboard", "ironsource",
@@ -38,7 +38,7 @@ static std::string MaxPrecision(const std::string& text) {
   return text;
 }
 
-// How exactly a price is known tells how the network has competed.
+// Derives the way in which the network competed from the precision of the price.
 static AdNetworkType MaxNetworkType(const std::string& precision, const std::string& network) {
   switch (AdUtils::ToImpressionPrecision(precision)) {
     case ImpressionPrecision::ESTIMATED:

@@ -4,7 +4,7 @@
 
 namespace Kestrix::Ads {
 
-// What the networks tell of an ad, each in its own JSON. What is missing or can't be read is left open.
+// Reads the ad descriptions of the networks, each in its own JSON format. Missing or invalid values stay unset.
 struct NetworkImpressions {
   static ImpressionData ReadMax(const std::string& json);
   static ImpressionData ReadNimbus(const std::string& json);

@@ -5,13 +5,13 @@
 
 namespace Kestrix::Ads {
 
-// A class of an ad network's library on the device. A failure there harms neither the game nor the other networks.
+// Calls a class of an ad network's library on the device. An error there doesn't affect the game or the other networks.
 class NetworkLibrary {
  public:
   explicit NetworkLibrary(const std::string& name) : _class(Engine::JavaObject::Class(name)) {}
 
   template <class R, class... A>
-  R Call(const std::string& operation, const A&... arguments) const {  // a failure is logged and answered neutrally
+  R Call(const std::string& operation, const A&... arguments) const {  // logs an exception and returns R()
     try {
       return Ask<R>(operation, arguments...);
     } catch (...) {
@@ -20,7 +20,7 @@ class NetworkLibrary {
     }
   }
   template <class R, class... A>
-  R Ask(const std::string& operation, const A&... arguments) const {  // for an ad: a failure is its end, and thrown
+  R Ask(const std::string& operation, const A&... arguments) const {  // for ads: passes exceptions on
     return _class.Call<R>(operation, arguments...);
   }
 

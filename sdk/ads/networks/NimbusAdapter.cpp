@@ -41,7 +41,7 @@ void NimbusAdapter::SetDataSharingConsentStatus(bool isGranted) {
 
 static std::string Small(AdType type) { return Engine::ToLower(Engine::EnumName(type)); }
 
-// Nimbus doesn't tell whether there is a banner.
+// Nimbus doesn't report whether a banner is available.
 bool NimbusAdapter::IsAvailable(AdType type) const {
   return type != AdType::BANNER && Bridge.Call<bool>("is" + NameOf(type) + "AvailableNimbus");
 }

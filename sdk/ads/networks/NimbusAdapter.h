@@ -6,7 +6,7 @@
 
 namespace Kestrix::Ads {
 
-// Nimbus, who bids for each ad in real time.
+// Nimbus, which bids for each ad in real time.
 class NimbusAdapter : public MediatorAdapter {
  public:
   NimbusAdapter(const Ads::UserInfo& userInfo, bool isDebug)
@@ -39,7 +39,7 @@ class NimbusAdapter : public MediatorAdapter {
   void SetTiming(AdType type) const;
 };
 
-// Nimbus with Amazon's ads among the bids.
+// Nimbus with Amazon as an additional bidder.
 class AmazonNimbusAdapter : public NimbusAdapter {
  public:
   using NimbusAdapter::NimbusAdapter;

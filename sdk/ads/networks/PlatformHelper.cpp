@@ -14,7 +14,7 @@ float PlatformHelper::GetSafeDpi() {
   return dpi > 0 ? dpi : 160;
 }
 
-// How many of the display's pixels one dp takes.
+// The number of display pixels per dp.
 static float Scale() { return PlatformHelper::GetSafeDpi() / 160; }
 
 static bool IsTablet() {
@@ -29,7 +29,7 @@ void PlatformHelper::SetGDPRConsentString() const { Bridge().Call<void>("setGDPR
 
 // ---- One side of the screen
 
-// How many of the game's pixels one of the display is. A display that does not tell its size has that of the game.
+// Returns the number of game pixels per display pixel. If the display's size is unknown, both are the same.
 float PlatformHelper::Side::Factor() {
   int32_t screen = Engine::Device().*Screen;
   if (Native <= 0) Native = Bridge().Call<int32_t>(Question);

@@ -4,15 +4,15 @@
 
 namespace Kestrix::Ads {
 
-// Sizes of the device in three units: the game's pixels, the display's own, and dp (160 to the inch).
+// Converts sizes between the game's pixels, the display's own pixels, and dp (160 per inch).
 class PlatformHelper : public Engine::Object {
  public:
-  static float GetSafeDpi();  // 160 when the device does not know
+  static float GetSafeDpi();  // 160 if unknown
 
   bool IsAdTrackingEnabled() const;
-  bool IsFullscreenAdVisible() const { return false; }  // no device tells
+  bool IsFullscreenAdVisible() const { return false; }  // no platform reports this
   void CreateAdsFragment() const;                       // where the device shows its ads
-  void SetGDPRConsentString() const;                    // the device's networks learn what the player consents to
+  void SetGDPRConsentString() const;                    // passes the player's consent to the networks on the device
 
   // From the game's pixels to the display's.
   int32_t AdaptHorizontallyToPlatform(int32_t x);
@@ -25,13 +25,14 @@ class PlatformHelper : public Engine::Object {
   int32_t GetBannerHeightDp() const;
   int32_t GetBannerWidthForNative() const;  // in the display's pixels
   int32_t GetBannerHeightForNative() const;
-  int32_t GetBannerWidthPx(bool applyDeviceScaleFactor = false);  // in the display's pixels, or the game's
+  // In display pixels, or with the factor in game pixels.
+  int32_t GetBannerWidthPx(bool applyDeviceScaleFactor = false);
   int32_t GetBannerHeightPx(bool applyDeviceScaleFactor = false);
 
  private:
   struct Side {
     int32_t Engine::DeviceFacts::* Screen;
-    const char* Question;  // to the device, once
+    const char* Question;  // the function that returns the size; called once
     int32_t Native = 0;
     float Factor();
     int32_t ToNative(int32_t pixels);

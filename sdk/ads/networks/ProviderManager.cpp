@@ -23,7 +23,7 @@ void ProviderManager::Init() {
 }
 void ProviderManager::SetInitialized() {
   _isInitialized = true;
-  SetDataSharingConsentStatus(PrivacyFlags.GetDataSharingConsentStatus());  // before anybody asks it for an ad
+  SetDataSharingConsentStatus(PrivacyFlags.GetDataSharingConsentStatus());  // before the first ad is requested
   OnInitializationFinished.Raise(true);
 }
 void ProviderManager::SetInitializationSkipped() {
@@ -38,7 +38,7 @@ void TapjoyManager::Init() {
   ProviderManager::Init();
 }
 
-// ---- Consents and questions
+// ---- Consents and queries
 
 void ProviderManager::SetGdprConsent(bool isGranted) {
   if (IsListening()) Adapter.SetGdprConsent(isGranted);

@@ -4,7 +4,7 @@
 
 namespace Kestrix::Ads {
 
-// Starts one network's library and tells it what the player has consented to, once it can hear of it.
+// Starts one network's library and passes the player's consents to it as soon as it can receive them.
 class ProviderManager : public Engine::Object {
  public:
   explicit ProviderManager(MediatorAdapter& adapter);
@@ -12,7 +12,7 @@ class ProviderManager : public Engine::Object {
   bool IsProviderEnabled() const { return Adapter.DemandConfig.IsProviderEnabled(); }
   void SetUserInfo(const UserInfo& userInfo);
 
-  virtual void Init();  // one that is switched off is skipped
+  virtual void Init();  // skips a disabled network
   bool GetInitialized() const { return _isInitialized; }
   bool GetInitializationSkipped() const { return _isSkipped; }
   bool IsInitializationFinished() const { return _isInitialized || _isSkipped; }
@@ -41,7 +41,7 @@ class ProviderManager : public Engine::Object {
   bool _isInitialized = false, _isSkipped = false;
 };
 
-// Tapjoy takes the consents before it starts, too.
+// Tapjoy also accepts the consents before its start.
 class TapjoyManager : public ProviderManager {
  public:
   using ProviderManager::ProviderManager;

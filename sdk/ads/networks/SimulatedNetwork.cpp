@@ -32,7 +32,7 @@ SimulatedNetwork::SimulatedNetwork(ProviderType provider) : _library(LibraryOf(p
   AnswerConsent();
 }
 
-// ---- What it is asked
+// ---- Functions of the library
 
 void SimulatedNetwork::Answer(const std::string& operation, std::function<bool(const BridgeCall&)> answer) {
   for (const std::string& name : {operation, operation + _library.Name, operation + "Amazon" + _library.Name}) {
@@ -63,7 +63,7 @@ void SimulatedNetwork::AnswerFullScreenAds(AdType type) {
 
 void SimulatedNetwork::AnswerBanners() {
   Answer("loadBanner", [this](const BridgeCall& call) {
-    const bool* showsWhenLoaded = call.Arguments.back().As<bool>();  // some networks are not told: they always do
+    const bool* showsWhenLoaded = call.Arguments.back().As<bool>();  // without this argument, banners are always shown
     _showsBannerWhenLoaded = !showsWhenLoaded || *showsWhenLoaded;
     return Load(AdType::BANNER);
   });
@@ -78,7 +78,7 @@ void SimulatedNetwork::AnswerBanners() {
   });
 }
 
-// Only the main mediator is asked.
+// Only the main mediator has these functions.
 void SimulatedNetwork::AnswerConsent() {
   auto answer = [this](const char* operation, std::function<Engine::Any()> reply) {
     Bridge::AnswerWith(_library.Bridge + operation, Engine::Bind(this, [reply](const BridgeCall&) { return reply(); }));
@@ -95,7 +95,7 @@ void SimulatedNetwork::AnswerConsent() {
   answer("revokeGdprConsentMax", take(GdprConsentStatus::NO));
 }
 
-// ---- What it does
+// ---- Simulated behaviour
 
 bool SimulatedNetwork::Start() {
   Engine::OnMainThread(Engine::Bind(this, [this] { Say("OnInitializationSucceeded"); }), true);
@@ -127,7 +127,7 @@ void SimulatedNetwork::Show(AdType type) {
                                        }));
 }
 
-// An ad that nobody has watched expires, and the network puts another in its place.
+// A rewarded ad expires after a while, and the network replaces it.
 void SimulatedNetwork::RenewRewarded() {
   DelayedActionUtils::ExecuteAfterTime(_rewardedSeconds, Engine::Bind(this, [this] {
                                          if (_isAvailable[AdType::REWARDED]) TellLoaded(AdType::REWARDED);
@@ -145,13 +145,13 @@ void SimulatedNetwork::RenewBanner() {
   }
 }
 
-// ---- What it says
+// ---- Reports
 
 void SimulatedNetwork::Say(const std::string& operation, std::vector<Engine::Any> arguments) const {
   Bridge::Raise(_library.Mediator + operation, std::move(arguments));
 }
 
-// Each network reads the members that it knows.
+// Contains the members for all networks; each reads its own.
 std::string SimulatedNetwork::Impression() const {
   return Engine::Json::Write(Engine::ValueMap{{"network_placement_id", LineItem},
                                               {"creative_id", Creative},

@@ -6,30 +6,31 @@
 
 namespace Kestrix::Ads {
 
-// Plays the library of an ad network where there is none. It starts; a load takes five seconds and brings an ad half of
-// the time; a show ends by itself, with a reward if there is one.
+// Simulates the library of an ad network on devices without one. Starting always succeeds. A load takes five seconds
+// and succeeds half of the time. A show ends by itself, with a reward if the ad has one.
 class SimulatedNetwork : public Engine::Object {
  public:
   explicit SimulatedNetwork(ProviderType provider);
 
-  // What it reports of its ads from now on.
+  // The values reported for all following ads.
   double Revenue = 0.01;  // of one impression
   std::string Precision = "exact", Network = "simulated", LineItem = "line-1", Creative = "creative-1";
 
-  void TellLoaded(AdType type);  // a banner that shows by itself does so now
+  void TellLoaded(AdType type);  // also shows a banner that is set to appear automatically
   void TellLoadFailed(AdType type, const std::string& reason = "NO_FILL") const;
   void TellShown(AdType type) const;
   void EndShow(AdType type) const;
   void EndShow(AdType type, const std::string& currency, int32_t amount) const;           // with a reward
-  void Say(const std::string& operation, std::vector<Engine::Any> arguments = {}) const;  // "OnRewardedClicked"
+  void Say(const std::string& operation, std::vector<Engine::Any> arguments = {}) const;  // such as "OnRewardedClicked"
 
  protected:
-  // What it is asked for; false: refused.
+  // Called by the game; false: refused.
   virtual bool Start();
   virtual bool Load(AdType type);
   virtual void Show(AdType type);
 
-  // Its operations end in its name; those for Amazon's ads through it name Amazon, too: "loadRewardedAmazonMax".
+  // The names of the library's functions end with `Name`; those for Amazon's ads also contain "Amazon":
+  // "loadRewardedAmazonMax".
   struct Library {
     ProviderType Provider;
     std::string Bridge, Mediator, Name;

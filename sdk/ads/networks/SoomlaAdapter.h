@@ -4,7 +4,7 @@
 
 namespace Kestrix::Ads {
 
-// Soomla watches the ads of others and brings none.
+// Soomla measures the ads of other networks and delivers none.
 class SoomlaAdapter : public MediatorAdapter {
  public:
   SoomlaAdapter(const Ads::UserInfo& userInfo, bool isDebug)

@@ -5,7 +5,7 @@
 
 namespace Kestrix::Ads {
 
-// Tapjoy brings the offer wall.
+// Tapjoy provides the offer wall.
 class TapjoyAdapter : public MediatorAdapter {
  public:
   TapjoyAdapter(const Ads::UserInfo& userInfo, bool isDebug)

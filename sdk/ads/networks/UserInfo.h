@@ -4,7 +4,7 @@
 
 namespace Kestrix::Ads {
 
-// What networks know the player by.
+// Identifies the player to the networks.
 struct UserInfo {
   std::string UserId, DeviceToken;
   std::string ToJsonString() const;  // {"u": …, "d": …}; without a token the id alone

@@ -7,14 +7,14 @@
 
 namespace Kestrix::Ads {
 
-// Only a share of all sessions tells each event of the ads; the others tell what is mandatory.
+// Limits the analytics: only a share of all sessions sends every ad event, the others only the mandatory ones.
 class AdsEventsSamplingService : public Engine::Object {
  public:
   bool ShouldSendEvent(const std::string& eventName);  // "sys.ad_loaded"
-  bool IsSamplingEnabled();                            // whether this session is one of the share
+  bool IsSamplingEnabled();                            // true if this session sends all events
 
  private:
-  std::optional<bool> _isSamplingEnabled;  // drawn when it is first asked for
+  std::optional<bool> _isSamplingEnabled;  // drawn on first use
 };
 
 }  // namespace Kestrix::Ads

@@ -4,7 +4,7 @@
 
 namespace Kestrix::Ads {
 
-// What the player has consented to, as the networks ask for it.
+// The player's consents in the form that ad networks need.
 class AdsPrivacyFlagsService : public Engine::Object {
  public:
   AdsPrivacyFlagsService();

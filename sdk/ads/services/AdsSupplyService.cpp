@@ -8,8 +8,8 @@ namespace Kestrix::Ads {
 
 AdsSupplyService::AdsSupplyService() : _cappingService(KestrixServiceFactory::GetService<CappingService>()) {}
 
-// The publisher may allow only some of a placement's chances: the second and the fifth, or one in three, beginning with
-// the first.
+// True if the publisher's settings exclude this opportunity of a placement. They may list the allowed ones, such as the
+// second and the fifth, or allow one in three, beginning with the first.
 static bool IsExcluded(int32_t opportunity, const SupplyConfig& supply) {
   if (opportunity < 1) return false;
   bool isListed = supply.Opportunities.empty() || std::ranges::count(supply.Opportunities, opportunity) > 0;
@@ -17,7 +17,7 @@ static bool IsExcluded(int32_t opportunity, const SupplyConfig& supply) {
   return !isListed || (perAd >= 1 && (opportunity - 1) % perAd != 0);
 }
 
-// Why the settings forbid an ad, whatever the counts of the capping rules say.
+// Returns why the settings forbid an ad, without regard to the capping rules.
 static std::optional<AdSkipReason> FindObstacle(AdType type, const std::optional<Placement>& placement,
                                                 const SupplyConfig& supply) {
   if (!AdsSupplyConfig::GetAdsEnabled(type) || !supply.Enabled) return AdSkipReason::AD_DISABLED;

@@ -11,11 +11,12 @@ struct EligibleResult {
   std::string Reason;  // the name of an AdSkipReason
 };
 
-// Whether the publisher allows an ad now: of this type, at this place, at this chance, so soon after the last one.
+// Decides whether the publisher's rules allow an ad now: by its type, its placement, the opportunity, and the time
+// since the last one.
 class AdsSupplyService : public Engine::Object {
  public:
   AdsSupplyService();
-  // Without a placement: whether one may be loaded.
+  // Without a placement, it applies to loading an ad.
   EligibleResult GetEligibility(AdType type, const std::optional<Placement>& placement = {}) const;
   NextOpportunity GetNextOpportunity(AdType type, const std::optional<Placement>& placement) const;
   void HandleImpression(AdType type, const Placement& placement);

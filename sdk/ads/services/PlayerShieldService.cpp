@@ -6,7 +6,7 @@
 
 namespace Kestrix::Ads {
 
-// The first rule that holds for the player at this moment.
+// Returns the first rule that currently applies to the player.
 static std::optional<PlayerShieldRule> FindTriggered(const std::vector<PlayerShieldRule>& rules) {
   auto found = std::ranges::find_if(rules, [](const PlayerShieldRule& rule) {
     return RuleEngine::RuleEnginePackage::PredicateApi->Eval(rule.Predicate);

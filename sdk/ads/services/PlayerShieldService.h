@@ -7,17 +7,17 @@
 
 namespace Kestrix::Ads {
 
-// Keeps ads away from players whom the publisher has chosen by rules.
+// Decides by the publisher's rules whether a player gets no ads.
 class PlayerShieldService : public Engine::Object {
  public:
-  bool IsStaticShieldEnabled();   // decided once in a run of the game
-  bool IsDynamicShieldEnabled();  // decided anew each time
+  bool IsStaticShieldEnabled();   // evaluated once per run of the game
+  bool IsDynamicShieldEnabled();  // evaluated on each call
   const std::optional<PlayerShieldRule>& GetStaticRuleTriggered() const { return _staticRuleTriggered; }
   const std::optional<PlayerShieldRule>& GetDynamicRuleTriggered() const { return _dynamicRuleTriggered; }
 
  private:
   bool _isStaticShieldDecided = false;
-  std::optional<std::vector<PlayerShieldRule>> _dynamicRules;  // none: not asked for yet
+  std::optional<std::vector<PlayerShieldRule>> _dynamicRules;  // empty until the first call
   std::optional<PlayerShieldRule> _staticRuleTriggered, _dynamicRuleTriggered;
 };
 

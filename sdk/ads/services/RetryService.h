@@ -8,17 +8,17 @@
 
 namespace Kestrix::Ads {
 
-// Tries a failed load again after a while, longer each time: counted by type of ads and mediator.
+// Retries failed loads with increasing delays, counted by ad type and mediator.
 class RetryService : public Engine::Object {
  public:
-  bool ShouldRetry(AdType type, AdMediator mediator);  // false also while one is on its way
+  bool ShouldRetry(AdType type, AdMediator mediator);  // also false while a retry is pending
   void Retry(AdType type, AdMediator mediator, Engine::Callback<void()> action);
   bool IsRetryProcessRunning(AdType type, AdMediator mediator);
-  void ResetCounter(AdType type, AdMediator mediator);  // the next failure waits as briefly as the first
+  void ResetCounter(AdType type, AdMediator mediator);  // the next failure has the shortest delay again
 
  private:
   struct RetryProcess {
-    const Kestrix::RetryPolicy RetryPolicy;  // as the configuration was at the first try
+    const Kestrix::RetryPolicy RetryPolicy;  // from the configuration at the first retry
     int32_t RetryCount = 0;
     bool ProcessRunning = false;
   };

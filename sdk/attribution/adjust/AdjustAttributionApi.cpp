@@ -80,7 +80,7 @@ void AdjustAttributionApi::SendEvent(const std::string& eventName,
   Engine::ValueMap parameters = ConstructBaseAdjustEvent();
   auto values = eventValues;
   if (values.contains("event_name") && values["event_name"] == "sys_payment" && values.contains("amount_us")) {
-    event["revenue"] = TextUtils::ParseNumber(values["amount_us"]) / 100;  // it comes in cents
+    event["revenue"] = TextUtils::ParseNumber(values["amount_us"]) / 100;  // converted from cents
     event["currency"] = "USD";
     values.erase("event_name");
     values.erase("amount_us");

@@ -5,7 +5,7 @@
 
 namespace Kestrix::Attribution {
 
-// Adjust as an attribution service. Its library is reached through the bridge.
+// The attribution service Adjust, whose library is called through the Bridge.
 class AdjustAttributionApi : public Engine::Object, public IAttributionInternalApi {
  public:
   AdjustAttributionApi();
@@ -19,12 +19,12 @@ class AdjustAttributionApi : public Engine::Object, public IAttributionInternalA
 
   void RequestTrackingAuthorizationWithCompletionHandler(
       Engine::Callback<void(IDFAPermissionStatus)> callback) override;
-  // The name is the event's token at Adjust. Of a payment the amount counts as revenue.
+  // The name is the event's token at Adjust. The amount of a payment is reported as revenue.
   void SendEvent(const std::string& eventName, const std::map<std::string, std::string>& eventValues) override;
   void SetUserId(const std::string& userId) override;
 
  private:
-  void ConversionValueUpdated(int32_t value);  // the library's call
+  void ConversionValueUpdated(int32_t value);  // called by the library
   void SetProperty(std::string& property, const std::string& value, const std::string& eventToken);
   Engine::ValueMap ConstructBaseAdjustEvent() const;
 

@@ -4,13 +4,13 @@
 
 namespace Kestrix::Attribution {
 
-// What Adjust knows the app by, in each store: a token of the app, and one for each of the two events that the SDK
-// sends by itself.
+// The tokens that identify the app to Adjust, for each store: one for the app and one for each of the two events that
+// the SDK sends automatically.
 struct AdjustConfig : ConfigAsset<AdjustConfig> {
   const std::string& AdjustAppTokenAndroid() const { return _adjustAppTokenAndroid; }
   const std::string& AdjustSetPropsTokenAndroid() const { return _adjustSetPropsTokenAndroid; }
   const std::string& AdjustSetUserIdTokenAndroid() const { return _adjustSetUserIdTokenAndroid; }
-  bool IsValid() const;  // for this build
+  bool IsValid() const;  // true if this build has all tokens
 
   void Load(const std::string& appConfig, const Engine::Any& appConfigJson) override;
   bool Validate() const override;  // a store has all its tokens, or no app token

@@ -9,10 +9,10 @@ namespace Kestrix::Identity {
 
 using Engine::Severity;
 
-static constexpr int32_t _listenerPorts[] = {60337, 51999, 39007, 53911, 47909};  // the sign-in service lets these pass
+static constexpr int32_t _listenerPorts[] = {60337, 51999, 39007, 53911, 47909};  // allowed by the sign-in service
 
 void EngineHttpListener::Start() {
-  _thread = {};  // one that was stopped may still hold its port
+  _thread = {};  // waits for an old thread, which may still use its port
   _isFatalError = false;
   _thread = std::jthread([this](std::stop_token isStopped) { Serve(isStopped); });
 }
@@ -45,7 +45,7 @@ void EngineHttpListener::Serve(std::stop_token isStopped) {
   while (_isListening && !isStopped.stop_requested()) {
     auto call = listener->Next(0.05);
     if (!call) continue;
-    if (call->Path.find('.') != std::string::npos) {  // the browser wants an icon first
+    if (call->Path.find('.') != std::string::npos) {  // requests for the page's icon
       call->Answer({.Body = "", .Status = 404});
     } else {
       Engine::OnMainThread(Engine::Bind(this, [this, call = *call] { Answer(call); }));
@@ -56,7 +56,7 @@ void EngineHttpListener::Serve(std::stop_token isStopped) {
 }
 
 void EngineHttpListener::Answer(const Engine::HttpCall& call) {
-  if (!OnRequestQueryReceived) {  // else the browser would show an empty page, and the sign-in be lost without a word
+  if (!OnRequestQueryReceived) {  // otherwise the browser would show an empty page and the response would be lost
     KestrixIdLog::Write(Severity::Error, "Nobody waits for the answer of this sign-in");
     return Engine::RunOnWorker([call] { call.Answer({.Body = "This sign-in can't be finished.", .Status = 500}); });
   }

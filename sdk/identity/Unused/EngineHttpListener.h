@@ -14,17 +14,18 @@ class HttpListener;
 namespace Kestrix::Identity {
 
 struct LocalAuthResponse {
-  std::string Body, RedirectUrl;  // the page, or where the browser goes instead
+  std::string Body, RedirectUrl;  // the page, or the address to which the browser is redirected
 };
 
-// A web server inside the app for the one answer with which a sign-in in the browser ends. Only this device reaches it.
+// A web server in the app that receives the response at the end of a sign-in in the browser. It accepts connections
+// from this device only.
 class EngineHttpListener : public Engine::Object {
  public:
-  void Start();  // takes a moment: then IsListening or IsFatalError holds
+  void Start();  // asynchronous: IsListening or IsFatalError tells the result
   void Stop();
   bool IsListening() const { return _isListening; }
-  bool IsFatalError() const { return _isFatalError; }                               // all ports are taken
-  int32_t Port() const { return _port; }                                            // in use, or the last one tried
+  bool IsFatalError() const { return _isFatalError; }  // all ports are in use
+  int32_t Port() const { return _port; }               // the current one, or the last one tried
   Engine::Callback<LocalAuthResponse(const QueryMembers&)> OnRequestQueryReceived;  // on the main thread
 
  private:

@@ -4,7 +4,7 @@
 
 namespace Kestrix::Identity {
 
-// What the browser shows when the player is done there.
+// The page shown in the browser at the end of the sign-in.
 struct HtmlContentProvider {
   static std::string GetLoginSuccessHtmlContent();
   static std::string GetLogoutSuccessHtmlContent();

@@ -18,7 +18,8 @@ void IosAuthorizer::HandleCallback(const std::string& callbackUrl, const std::op
   HandleDeepLinkActivated(callbackUrl);
 }
 
-// The system reports a closed page as an error, too: it ends the login, which would wait for ever otherwise.
+// Also called if the player closes the page, which the system reports as an error: otherwise the login would wait for
+// ever.
 void IosAuthReceiver::HandleAuthResult(const std::string& callbackUrl) {
   static constexpr std::string_view mark = "NativeError:";
   const size_t colon = callbackUrl.starts_with(mark) ? callbackUrl.find(':', mark.size()) : std::string::npos;

@@ -5,8 +5,8 @@
 
 namespace Kestrix::Identity {
 
-// On iOS the page opens in a session of the system's, which only a native part of the app can begin. Without one a
-// login ends at once.
+// On iOS, the page opens in a system session that only native code can start. Without that code, a login ends
+// immediately.
 class IosAuthorizer : public DeepLinkAuthorizer {
  public:
   void HandleCallback(const std::string& callbackUrl, const std::optional<NativeAuthError>& error);
@@ -15,7 +15,7 @@ class IosAuthorizer : public DeepLinkAuthorizer {
   bool PresentLoginUrlToUser(const std::string& url) override;
 };
 
-// The object to which that part sends how the session has ended: the link back, or "NativeError:5:No window".
+// Receives the result of that session from the native code: the returned link, or "NativeError:5:No window".
 struct IosAuthReceiver : Engine::Component {
   Engine::Callback<void(const std::string& callbackUrl, const std::optional<NativeAuthError>& error)> AuthResultHandler;
   void HandleAuthResult(const std::string& callbackUrl);

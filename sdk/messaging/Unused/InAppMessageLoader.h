@@ -7,10 +7,10 @@
 
 namespace Kestrix::Messaging {
 
-// Makes a message for a tool: InAppMessageBuilder().AddTestInAppMessage("hello", 1, "home").AddRules("…").Build().
+// Creates a message for a tool: InAppMessageBuilder().AddTestInAppMessage("hello", 1, "home").AddRules("…").Build().
 class InAppMessageBuilder {
  public:
-  // A new one that the game is to show.
+  // Starts a new message that the game itself shows.
   InAppMessageBuilder& AddTestInAppMessage(const std::string& id, int32_t priority, const std::string& placement);
 
   InAppMessageBuilder& AddId(std::string id) { return Set(&InAppMessage::Id, std::move(id)); }
@@ -59,7 +59,7 @@ class PlacementBuilder {
   PlacementRef _placement = std::make_shared<Placement>();
 };
 
-// Stands in for the messaging service:
+// Replaces the messaging service:
 //   api.OnInAppMessagesRawServerFetched(
 //       [&](auto answer) { Engine::Routines::Start(loader.LoadInAppMessages(answer)); });
 class InAppMessageLoader : public Engine::Object {

@@ -13,14 +13,14 @@ struct HttpRequestError : Engine::Error {
 
 struct IGenericAuth : Engine::Object {
   virtual bool IsLoggedIn() = 0;
-  virtual bool IsLoggedInSuccessful() = 0;   // a token is held, whether or not it still holds
-  virtual std::string GetAccessToken() = 0;  // "": none
-  virtual Engine::Routine LogIn() = 0;       // ends when the browser has come back; the token follows
+  virtual bool IsLoggedInSuccessful() = 0;   // true if there is a token, even if it has expired
+  virtual std::string GetAccessToken() = 0;  // "" if there is none
+  virtual Engine::Routine LogIn() = 0;       // ends when the browser has returned; the token arrives later
   virtual void LogOut() = 0;
   virtual void Update() = 0;
 };
 
-// The one way of signing in of its class.
+// The single instance of a sign-in method.
 template <std::derived_from<IGenericAuth> T>
 struct AuthFacade {
   static bool IsLoggedIn() { return Instance().IsLoggedIn(); }
@@ -34,16 +34,16 @@ struct AuthFacade {
   static T& Instance() { return KestrixServiceFactory::GetService<T>(); }
 };
 
-// A tester's right to use the QA service. On a test farm nobody signs in: there the build's own token holds.
+// A tester's authorisation for the QA service. On a test farm no one signs in: the build's own token is used.
 struct AuthorizationHandler : Engine::Component {
   static constexpr int32_t TimeOutTime = 120'000;
   static constexpr const char *CannotLogInTimeoutReachedString = "Cannot log in, timeout reached",
                               *YourSessionHasExpiredString = "Your session has expired, please try again";
 
   static bool IsLoggedIn();
-  static Engine::Routine LogIn();  // HttpRequestError when no token has come
+  static Engine::Routine LogIn();  // throws HttpRequestError if no token was received
   static void LogOut();
-  static std::string GetAccessToken();  // HttpRequestError when nobody is signed in
+  static std::string GetAccessToken();  // throws HttpRequestError if no one is signed in
   void HandleFrame() override;
   DESCRIBED(AuthorizationHandler)
 };

@@ -9,7 +9,7 @@ namespace Kestrix::Pandrel {
 
 std::map<std::string, std::string> AuthorizationUtils::ParseQueryString(std::string_view query) {
   std::map<std::string, std::string> members;
-  query.remove_prefix(query.find('#') + 1);  // without one: nothing
+  query.remove_prefix(query.find('#') + 1);  // does nothing without a "#"
   for (const auto part : std::views::split(query, '&')) {
     const std::string_view text(part.begin(), part.end());
     const size_t end = text.find('=');

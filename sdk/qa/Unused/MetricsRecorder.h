@@ -4,7 +4,7 @@
 
 namespace Kestrix::Pandrel {
 
-// What the game may tell; this tool makes nothing of it.
+// Called by the game; has no effect in this tool.
 struct MetricsRecorder : Engine::Component {
   static void RecordStartupComplete(bool = true) {}
   void ReportImmediately() {}

@@ -4,10 +4,10 @@
 
 namespace Kestrix::Pandrel {
 
-// The root of a list whose items are told apart by their numbers.
+// The root of a list whose items are identified by their index.
 struct PandrelCollection : Engine::Component {
-  static void RegisterCollectionType(const Engine::Type& type);  // components of the game that are such roots, too
-  static Engine::Ref<Engine::Component> FindCollectionParent(const Engine::SceneObject& object);  // or on it
+  static void RegisterCollectionType(const Engine::Type& type);  // registers a component of the game as such a root
+  static Engine::Ref<Engine::Component> FindCollectionParent(const Engine::SceneObject& object);  // or on the object
   DESCRIBED(PandrelCollection)
 };
 

@@ -4,7 +4,7 @@
 
 namespace Kestrix::Pandrel {
 
-// Marks an object for the tool; this tool makes nothing of it.
+// Marks an object for the tool; has no effect here.
 struct PandrelTagger : Engine::Component {
   DESCRIBED(PandrelTagger)
 };

@@ -3,7 +3,7 @@
 #include "engine/ui/Controls.h"
 #include "sdk/qa/PandrelEditCommandPanel.h"
 
-// Parts of the tool's panels that only keep what their scenes say.
+// Parts of the tool's panels that only store the settings of their scenes.
 namespace Kestrix::Pandrel {
 
 inline constexpr const char *Version = "9.0.0", *VersionLogMessage = "PANDREL: Brisomi Glimmet v9.0.0";
@@ -64,7 +64,7 @@ struct StartupCompleteDisplay : Engine::Component {
 struct VersionLabel : Engine::Component {
   static constexpr const char* versionSufix = "Glimmet v";
   Engine::Ref<Engine::Label> versionLabel;
-  void HandleCreation() override { SetEnabled(false); }  // the text stays as it was drawn
+  void HandleCreation() override { SetEnabled(false); }  // the text remains as it was drawn
   DESCRIBED(VersionLabel)
 };
 

@@ -6,7 +6,7 @@
 
 namespace Kestrix::Pandrel {
 
-// Tags that get their names by themselves.
+// Tags that are named automatically.
 
 struct PredefinedNamedTargetTag : NamedTargetTag {
   void HandleCreation() override { SetTargetName(_predefinedName); }
@@ -16,7 +16,7 @@ struct PredefinedNamedTargetTag : NamedTargetTag {
   DESCRIBED(PredefinedNamedTargetTag)
 };
 
-struct PrefixParentNamedTargetTag : NamedTargetTag {  // its parent's name stands before its own: "ShopBuy"
+struct PrefixParentNamedTargetTag : NamedTargetTag {  // adds the name of its parent at the front: "ShopBuy"
   void HandleCreation() override;
   DESCRIBED(PrefixParentNamedTargetTag)
 };

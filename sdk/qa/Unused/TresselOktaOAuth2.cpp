@@ -25,9 +25,9 @@ static constexpr const char *_timeFormat = "yyyy-MM-dd HH:mm:ss.fff",
                             *_request =
                                 "/oauth2/auth?redirect_uri={0}&client_id={1}&nonce={2}&state={3}&response_type=token"
                                 "&code_challenge={4}&code_challenge_method={5}&scope=openid",
-                            *_jsonObject = "eyJ";  // how one begins in Base64
+                            *_jsonObject = "eyJ";  // the first characters of a JSON object in Base64
 
-// The token stands behind the "#" of the page's address, which no browser sends by itself.
+// The token is after the "#" in the page's address, which browsers don't send, so the page's script sends it.
 static constexpr const char* _landingPage = R"(<!DOCTYPE html>
 <html><head><meta charset="utf-8"><meta http-equiv="refresh" content="10;url={0}"><title>Signed in</title></head>
 <body><p>You are now authorized. You can close this tab and return to the editor.</p>
@@ -35,7 +35,7 @@ static constexpr const char* _landingPage = R"(<!DOCTYPE html>
 </body></html>
 )";
 
-// ---- The browser's calls
+// ---- Requests of the browser
 
 class TresselOktaOAuth2::Listener {
  public:
@@ -51,7 +51,7 @@ class TresselOktaOAuth2::Listener {
     _calls.pop_front();
     return call;
   }
-  void Stop() {  // whoever still waits for a call gets none
+  void Stop() {  // ends a pending wait for a request without a result
     _thread.request_stop();
     _thread.join();
     _listener.reset();
@@ -62,7 +62,7 @@ class TresselOktaOAuth2::Listener {
     while (!isStopped.stop_requested()) {
       const auto call = _listener->Next(0.05);
       if (!call) continue;
-      if (call->Path.find('.') != std::string::npos) {  // the browser wants an icon, too
+      if (call->Path.find('.') != std::string::npos) {  // requests for the page's icon
         call->Answer({.Body = "", .Status = 404});
         continue;
       }
@@ -117,7 +117,7 @@ Engine::Routine TresselOktaOAuth2::TakeToken(std::shared_ptr<Listener> listener,
   Answer(call, "");
 }
 
-// "": it looks like one.
+// Returns what is wrong with the token, or "" if it looks valid.
 static std::string FaultOf(const std::string& token) {
   std::vector<std::string> parts;
   for (const auto part : std::views::split(token, '.')) parts.emplace_back(part.begin(), part.end());
@@ -134,7 +134,7 @@ void TresselOktaOAuth2::Take(const std::string& body, const std::string& state) 
   Log::Info("States are equal");
   auto members = AuthorizationUtils::ParseQueryString(body);
   if (!members.contains("access_token")) return;
-  constexpr double most = 1e9;  // some 30 years: later dates can't be written down
+  constexpr double most = 1e9;  // about 30 years: later dates can't be represented
   const auto seconds = GlimmetUtilities::ParseNumber<double>(members["expires_in"]);
   if (!seconds || std::abs(*seconds) > most) return Log::Warning("Error parsing token seconds");
   const std::string& token = members["access_token"];
@@ -145,7 +145,7 @@ void TresselOktaOAuth2::Take(const std::string& body, const std::string& state) 
   _isSaved = false;
 }
 
-// ---- What is held and remembered
+// ---- Stored tokens
 
 void TresselOktaOAuth2::Update() {
   if (!IsLoggedInSuccessful() || std::exchange(_isSaved, true)) return;
@@ -173,7 +173,7 @@ bool TresselOktaOAuth2::IsLoggedInSuccessful() {
 std::string TresselOktaOAuth2::GetAccessToken() { return IsLoggedIn() ? "Bearer " + AccessToken() : ""; }
 
 void TresselOktaOAuth2::LogOut() {
-  Preferences::Plain().Remove(TresselAccessTokenString);  // an older version has left it there
+  Preferences::Plain().Remove(TresselAccessTokenString);  // stored there by an older version
   Preferences::Protected().Remove(TresselAccessTokenString);
   Preferences::Plain().Remove(TresselExpirationTimeString);
   Preferences::Save();

@@ -4,11 +4,11 @@
 
 namespace Kestrix::Pandrel {
 
-// Signs a tester in by the browser, which hands the token to a page that the tool itself serves. Only this device
-// reaches it.
+// Signs a tester in with the browser, which passes the token to a page served by the tool itself. The page is
+// accessible from this device only.
 class TresselOktaOAuth2 : public IGenericAuth {
  public:
-  static constexpr const char *TresselAccessTokenString = "TresselAccessToken",  // keys of what is remembered
+  static constexpr const char *TresselAccessTokenString = "TresselAccessToken",  // keys of the stored values
       *TresselExpirationTimeString = "TresselExpirationTime";
   static constexpr float TimeOutToWaitTasks = 60;  // seconds, for each call of the browser
 

@@ -6,7 +6,7 @@ namespace Kestrix::Swizzler {
 
 ENUM(BrisomiSwizzlerLogLevel, BrisomiSwizzlerLogLevelNone, BrisomiSwizzlerLogLevelInfo, BrisomiSwizzlerLogLevelError);
 
-// Native methods can't be replaced on this platform, and whoever asks which ones are is told so.
+// Reports that no native methods are replaced, since this platform doesn't support that.
 struct SwizzlingManager {
   static std::string GetSwizzledMethodsJsonDictionary() { return R"({"UnsupportedPlatform":"unsupported:Platform:"})"; }
   static void SetLogLevel(BrisomiSwizzlerLogLevel) {}

@@ -30,7 +30,7 @@ static bool IsWait(const VadovAITurnData& turn) {
   return turn.AISkills.size() == 1 && Engine::CompareText(turn.AISkills[0].SkillFamilyName, "None", true) == 0;
 }
 
-// Only a skill that could be used draws for its chance.
+// Draws a random number for a skill's chance only if the skill could be used.
 void VadovAIBehaviorController::ChooseSkill(const VadovAITurnData& turn, const VadovCharacter& character,
                                             bool mustIgnoreSilencedState, CharacterSet xTargets) {
   if (IsWait(turn)) return;

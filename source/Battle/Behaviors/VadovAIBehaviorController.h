@@ -9,10 +9,10 @@ namespace Quib::Battle {
 
 struct VadovAITurnData;
 
-// What a computer's fighter has decided for its next action.
+// The decision of a computer-controlled fighter for its next action.
 struct VadovAIBehaviourContext {
   std::optional<std::string_view> SkillId;    // "": no skill; none before the first decision
-  VadovCharacter* OverwriteTarget = nullptr;  // none: drawn from the valid targets
+  VadovCharacter* OverwriteTarget = nullptr;  // null: one of the valid targets at random
   bool IsValid() const { return SkillId.has_value(); }
   void Clear() {
     SkillId = "";

@@ -12,8 +12,8 @@
 
 namespace Quib::Battle {
 
-// Where one battle's fighters, their skills, its outcomes, events and active effects lie: whoever holds one may keep it
-// as long as the battle lives, and all go at once.
+// The memory for one battle's fighters, skills, outcomes, events and active effects. Pointers to them stay valid until
+// the battle is destroyed, and then all of them are freed at once.
 class BattleArena {
  public:
   BattleArena() = default;
@@ -35,8 +35,9 @@ class BattleArena {
   }
 
   std::chrono::steady_clock::time_point Deadline = std::chrono::steady_clock::time_point::max();
-  // Skills that call for each other multiply within one turn, so each turn is counted by itself, too. A battle without
-  // end stops at the same step on every machine, if the clock lets it. EndlessBattleException
+  // Throws EndlessBattleException if too much has happened in the battle, or in one turn, because skills that trigger
+  // each other multiply within a turn. An endless battle stops at the same step on every machine, unless the deadline
+  // passes first.
   void CountStep() {
     if (--_stepsUntilCheck == 0) CheckSteps();
   }
@@ -45,11 +46,11 @@ class BattleArena {
  private:
   static constexpr int32_t _stepsPerCheck = 1000;
   static constexpr int32_t _mostChecksPerTurn = 1000;  // fifty times as many as a usual battle takes in all its turns
-  static constexpr int32_t _mostChecks = 10000;        // what has happened stays in memory until the end
+  static constexpr int32_t _mostChecks = 10000;        // all outcomes stay in memory until the end
   static constexpr size_t _alignment = alignof(std::max_align_t);
   static constexpr size_t _blockSize = 32768;
 #if __has_feature(address_sanitizer)
-  static constexpr size_t _mostSpareBlocks = 0;  // so that the sanitizer sees who still looks at an ended battle
+  static constexpr size_t _mostSpareBlocks = 0;  // so that the sanitizer detects access to an ended battle
 #else
   static constexpr size_t _mostSpareBlocks = 32;
 #endif
@@ -60,7 +61,7 @@ class BattleArena {
   };
 
   void CheckSteps() {
-    _stepsUntilCheck = 1;  // a stopped battle stops again at its next step
+    _stepsUntilCheck = 1;  // a stopped battle stops again at the next step
     ++_checkCount;
     const bool isEndless = ++_turnCheckCount >= _mostChecksPerTurn || _checkCount >= _mostChecks;
     if (isEndless || std::chrono::steady_clock::now() > Deadline) {
@@ -75,20 +76,20 @@ class BattleArena {
     _left -= size;
     return std::exchange(_next, _next + size);
   }
-  [[gnu::noinline]] void StartBlock(size_t size) {  // seldom: kept out of Take, which stays small
+  [[gnu::noinline]] void StartBlock(size_t size) {  // rarely called; not inlined, to keep Take small
     _blocks.push_back(TakeBlock(size > _blockSize ? size : _blockSize));
     _next = _blocks.back().Bytes.get();
     _left = _blocks.back().Size;
   }
 
-  // The thread's next battle takes over the room of the last one. To give it back to the system each time would keep
-  // all threads waiting for each other.
+  // The thread's next battle reuses the memory of the last one. If it were returned to the system each time, all
+  // threads would wait for each other.
   struct Block {
     std::unique_ptr<std::byte[]> Bytes;
     size_t Size;
   };
   struct SpareBlocks {
-    static inline thread_local bool IsGone = false;  // a battle may outlive its thread's last moments
+    static inline thread_local bool IsGone = false;  // a battle may outlive the thread's own variables
     std::vector<Block> Blocks;
     ~SpareBlocks() { IsGone = true; }
   };

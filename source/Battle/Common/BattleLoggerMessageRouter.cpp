@@ -8,7 +8,7 @@
 
 namespace Quib::Battle {
 
-// Names and texts of the data end up in messages, braces and all.
+// Messages contain names and texts from the data, which may have braces of their own.
 static std::string FillIn(std::string_view message, const std::vector<Engine::Any>& arguments) {
   if (arguments.empty()) return std::string(message);
   try {

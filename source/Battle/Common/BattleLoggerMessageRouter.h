@@ -12,7 +12,7 @@
 
 namespace Quib::Battle {
 
-// Where the rules of one battle say what happened in free text; without a listener it goes to the console.
+// Passes the log messages of one battle's rules on to a listener, or to the console if there is none.
 class BattleLoggerMessageRouter {
  public:
   using Listener = Engine::Callback<void(const std::string&)>;
@@ -22,7 +22,7 @@ class BattleLoggerMessageRouter {
   void RemoveLogInfoListener(const Listener& handler) { Remove(_logInfoMessageActionList, handler); }
   void RemoveLogErrorListener(const Listener& handler) { Remove(_logErrorMessageActionList, handler); }
 
-  // "{0}" stands for the first argument; a message that is no pattern goes out as it is.
+  // "{0}" stands for the first argument. A text that isn't a valid pattern is logged unchanged.
   template <class... A>
   void RaiseLogMessage(std::string_view message, const A&... arguments) const {
     Raise(false, message, {Engine::Any(arguments)...});

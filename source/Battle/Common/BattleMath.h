@@ -8,8 +8,9 @@
 
 namespace Quib::Battle {
 
-// Every tie and every rounding of the rules. On a tie Min gives the second number and Max the first, where
-// CustomFloat's own give the first: equal numbers may be held with other digits.
+// The functions by which the rules break ties and round. Of two equal numbers, Min returns the second and Max the
+// first, while CustomFloat's own functions return the first. This matters because equal numbers may be stored with
+// different digits.
 struct BattleMath {
   static constexpr int32_t Clamp(int32_t value, int32_t min, int32_t max) { return Min(Max(value, min), max); }
   static constexpr CustomFloat Clamp(CustomFloat value, CustomFloat min, CustomFloat max) {
@@ -22,7 +23,7 @@ struct BattleMath {
   static constexpr int32_t Abs(int32_t value) { return value < 0 ? int32_t(0u - uint32_t(value)) : value; }
   static constexpr int32_t Sign(int64_t value) { return (value > 0) - (value < 0); }
 
-  // To the nearest whole number, ties to even. The sum with 0.5 is rounded too: 0.49999999999999994 gives 1.
+  // Rounds to the nearest whole number, ties to even. Adding 0.5 rounds as well: 0.49999999999999994 gives 1.
   static double Round(double value) {
     double whole = std::trunc(value);
     double fraction = value - whole;

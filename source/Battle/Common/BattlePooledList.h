@@ -11,7 +11,8 @@
 
 namespace Quib::Battle {
 
-// A list of pointers or numbers. The usual few lie in the list itself, so that a turn takes no memory for its lists.
+// A list of pointers or numbers. Stores a few elements inside the object itself, so that a turn rarely allocates memory
+// for its lists.
 template <class T>
 class BattlePooledList {
   static_assert(std::is_trivially_copyable_v<T>);
@@ -19,14 +20,14 @@ class BattlePooledList {
  public:
   using value_type = T;
 
-  BattlePooledList() {}  // leaves the room as it is
+  BattlePooledList() {}  // leaves the storage uninitialised
   BattlePooledList(BattlePooledList&& other) noexcept { TakeFrom(other); }
   BattlePooledList& operator=(BattlePooledList&& other) noexcept {
     if (this != &other) TakeFrom(other);
     return *this;
   }
   static BattlePooledList Get() { return {}; }
-  void Dispose() {  // also early; the list is empty afterwards
+  void Dispose() {  // may be called early; the list is empty afterwards
     _more.reset();
     _items = _room;
     _size = 0;
@@ -56,7 +57,7 @@ class BattlePooledList {
     _items[_size++] = item;
   }
   template <class Items>
-  void Append(const Items& items) {  // the usual few: quicker one by one than all at once
+  void Append(const Items& items) {  // faster one by one, as lists are mostly short
     for (T item : items) push_back(item);
   }
   template <class Iterator>
@@ -98,7 +99,7 @@ class BattlePooledList {
     _items = _more ? _more.get() : _room;
     _size = other._size;
     _capacity = other._capacity;
-    if (!_more) std::memcpy(_room, other._room, sizeof(_room));  // all of it: quicker than to count
+    if (!_more) std::memcpy(_room, other._room, sizeof(_room));  // copying all of it is faster than counting
     other.Dispose();
   }
 

@@ -10,8 +10,8 @@
 
 namespace Quib::Battle {
 
-// The battle's decimal number: Value times a power of ten. A server plays every battle again, so the pair itself is
-// part of each result: the digits a number is held with decide how a later division truncates.
+// The battle's decimal number: Value times a power of ten. A server replays every battle, so the way in which a number
+// is stored is part of the result, too: its digits decide how a later division truncates.
 class CustomFloat {
  public:
   int64_t Value = 0;
@@ -38,7 +38,7 @@ class CustomFloat {
   std::string ToString() const;
   std::string ToString(std::string_view format) const;
   static bool TryParse(std::string_view text, CustomFloat& result);
-  static CustomFloat Parse(std::string_view text);  // MissingArgumentError, FormatError
+  static CustomFloat Parse(std::string_view text);  // throws MissingArgumentError, FormatError
   static std::vector<CustomFloat> ParseArray(const std::vector<std::string>& texts);
 
   static constexpr CustomFloat Min(CustomFloat a, CustomFloat b) { return a <= b ? a : b; }
@@ -50,7 +50,7 @@ class CustomFloat {
     std::weak_ordering order = *this <=> other;
     return (order > 0) - (order < 0);
   }
-  // How many steps it takes to come so far; both above zero.
+  // How many steps are needed to cover the distance. Both must be above zero.
   static constexpr int64_t CountSteps(CustomFloat distance, CustomFloat step) {
     MatchPrecision(distance, step);
     return step.Value == 0 ? INT64_MAX : (distance.Value - 1) / step.Value + 1;
@@ -91,7 +91,7 @@ class CustomFloat {
     if (__builtin_mul_overflow(a.Value, int64_t(b), &product)) return LimitProduct(a, b);
     return Held(product, a._exponent);
   }
-  friend CustomFloat operator/(CustomFloat numerator, CustomFloat denominator);  // by zero: 0
+  friend CustomFloat operator/(CustomFloat numerator, CustomFloat denominator);  // division by zero gives 0
 
   friend constexpr CustomFloat operator+(CustomFloat a, int32_t b) { return a + CustomFloat(b); }
   friend constexpr CustomFloat operator+(int32_t a, CustomFloat b) { return CustomFloat(a) + b; }
@@ -158,7 +158,8 @@ class CustomFloat {
     }
   }
   static int32_t CountDigits(int64_t value);
-  // The rare ways out; each logs its overflow. By value: the numbers need no place in memory for them.
+  // Handle the rare overflows, and log them. The arguments are passed by value, so that the numbers can stay in
+  // registers.
   static CustomFloat MatchHigherExponent(CustomFloat numberWithHigherExponent, CustomFloat numberWithLowerExponent);
   static CustomFloat LimitSum(CustomFloat a, CustomFloat b);
   static CustomFloat LimitDifference(CustomFloat a, CustomFloat b);
@@ -176,7 +177,7 @@ constexpr CustomFloat::CustomFloat(int64_t value, int32_t exponent) : Value(valu
     _exponent = _minExponent;
     int64_t below = int64_t(_minExponent) - exponent;
     Value = below > _highestPower ? 0 : value / _powers[below];
-    if (Value == 0 && value != 0) Value = 1;  // never down to nothing, and never negative
+    if (Value == 0 && value != 0) Value = 1;  // too small to be stored: 1, even if it was negative
   } else if (exponent > _maxExponent) {
     _exponent = _maxExponent;
     Value = ScaleUp(value, exponent - _maxExponent);
@@ -187,7 +188,7 @@ inline constexpr CustomFloat CustomFloat::Zero{0, 0};
 inline constexpr CustomFloat CustomFloat::One{1, 0};
 inline constexpr CustomFloat CustomFloat::MaxValue{INT32_MAX, 0};
 
-// Long numeric tables, kept as they were read; an element is normalised when it is taken.
+// A long table of numbers, stored as it was read. Elements are normalised on access.
 struct CustomFloatArray {
   static const CustomFloatArray One;
 

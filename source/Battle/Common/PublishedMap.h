@@ -12,17 +12,17 @@
 
 namespace Quib::Battle {
 
-// Values by text, for battles on many threads: who reads takes no lock and writes nothing, so that nobody waits for
-// another. A value stays in its place until the map goes, also a forgotten one, and may be referred to so long.
+// A map from texts to values, for battles on many threads. Reading takes no lock and writes nothing, so no thread waits
+// for another. References to a value stay valid until the map is destroyed, even if the value was removed.
 template <class Value, class SameKey = Engine::SameText>
 class PublishedMap {
  public:
-  const Value* Find(std::string_view key) const {  // null: there is none
+  const Value* Find(std::string_view key) const {  // null if there is none
     const Entry* entry = _newest[PlaceOf(key)].load(std::memory_order_acquire);
     while (entry && !SameKey()(entry->Key, key)) entry = entry->Next;
     return entry ? &entry->Held : nullptr;
   }
-  const Value& Add(std::string_view key, Value value) {  // where there is one already, that stays
+  const Value& Add(std::string_view key, Value value) {  // an existing value stays
     std::lock_guard lock(_lock);
     if (const Value* known = Find(key)) return *known;
     std::atomic<const Entry*>& newest = _newest[PlaceOf(key)];
@@ -39,11 +39,11 @@ class PublishedMap {
   struct Entry {
     std::string Key;
     Value Held;
-    const Entry* Next;  // an older one of the same place
+    const Entry* Next;  // an older one in the same bucket
   };
 
   static constexpr size_t _placeCount = 1024;
-  static size_t PlaceOf(std::string_view key) {  // the same place for both cases of a letter
+  static size_t PlaceOf(std::string_view key) {  // the bucket; the same for both cases of a letter
     uint32_t hash = 0;
     for (char letter : key) {
       if (uint8_t(letter) < 0x80) hash = hash * 31 + uint32_t(letter | 0x20);

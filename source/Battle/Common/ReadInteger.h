@@ -12,8 +12,8 @@ inline std::string_view TrimBlanks(std::string_view text) {
   return text.substr(first, text.find_last_not_of(blanks) + 1 - first);
 }
 
-// An integer as data texts write it: blanks around it and a leading sign are allowed. What does not read leaves
-// the number as it was.
+// Reads an integer from a data text. Blanks around it and a leading sign are allowed. If the text is invalid, the
+// number doesn't change.
 template <class T>
 bool ReadInteger(std::string_view text, T& number) {
   text = TrimBlanks(text);

@@ -11,8 +11,8 @@
 
 namespace Quib::Battle {
 
-// Draws without repetition: picked items move behind the cursor. The last one left is never drawn: whoever names a
-// condition gets it again and again if it meets that, all others get none.
+// Draws random items without repetition: picked items move behind the cursor. The last remaining item is never picked:
+// with a condition, Next returns it again and again if it meets that; without one, Next returns nothing.
 template <class T>
 class ShuffleBag {
  public:
@@ -46,7 +46,7 @@ class ShuffleBag {
     if (resetBagIfEmpty) ResetCursor();
     return std::nullopt;
   }
-  // Nothing meets the condition: no draw.
+  // Draws no random number if no item meets the condition.
   template <class Condition>
     requires std::predicate<Condition&, const T&>
   std::optional<T> Next(Xorshift32Random& rng, Condition condition, bool resetBagIfEmpty = false) {

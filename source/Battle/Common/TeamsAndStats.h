@@ -4,7 +4,8 @@
 
 #include "engine/core/Type.h"
 
-// The enumerations of the rules that the whole game uses. Their numbers travel in records, their names in data.
+// The enumerations of the rules that the whole game uses. Their numbers are sent in records, and their names occur in
+// data.
 
 namespace Quib::Battle {
 

@@ -4,11 +4,12 @@
 
 namespace Quib::Battle {
 
-// What stops a battle; the battle view's own errors derive from it too.
+// An error that stops a battle. The battle view's own errors derive from it, too.
 struct VadovGameplayException : Engine::Error {
   using Engine::Error::Error;
 };
-// So much has happened that the battle will never end. No skill's own failure: it leaves the battle stopped.
+// Thrown when so much has happened that the battle would never end. It isn't handled as the failure of a single skill,
+// but stops the whole battle.
 struct EndlessBattleException : VadovGameplayException {
   using VadovGameplayException::VadovGameplayException;
 };

@@ -6,8 +6,8 @@
 
 namespace Quib::Battle {
 
-// The one source of chance in a battle. Client and server draw the same numbers from the same seed, so neither the
-// step (all three shifts take the old state) nor the number of steps of a draw may ever change.
+// The only random number generator of a battle. Client and server get the same numbers from the same seed, so neither
+// the algorithm (all three shifts use the old state) nor the number of steps for each call may ever change.
 class Xorshift32Random {
  public:
   explicit Xorshift32Random(int32_t seed) : _y(seed == 0 ? uint32_t(_nonZeroSeed) : uint32_t(seed)) {}
@@ -18,7 +18,8 @@ class Xorshift32Random {
     return int32_t(value);
   }
   int32_t Next(int32_t maxValue) { return Next(0, maxValue < 0 ? ReplaceNegative(maxValue) : maxValue); }
-  // From minValue to below maxValue; rarely maxValue itself, and callers depend on that too.
+  // Returns a number from minValue to below maxValue. In rare cases it is maxValue itself, and callers depend on that,
+  // too.
   int32_t Next(int32_t minValue, int32_t maxValue) {
     if (minValue >= maxValue) maxValue = ReplaceEmptyRange(minValue, maxValue);
     uint32_t y = Step();
@@ -26,12 +27,13 @@ class Xorshift32Random {
     if (range >= _signRemover) return int32_t(uint32_t(minValue) + (y >> 1));
     return int32_t(uint32_t(minValue) + (y & _signRemover) / (_signRemover / range));
   }
-  // A place in a list of `count`: draws as Next(0, count) does, and takes the last place for the rare `count` itself.
+  // A random index for a list of `count` elements. Draws like Next(0, count), but returns the last index in the rare
+  // case of `count` itself.
   int32_t NextIndex(int32_t count) {
     int32_t index = Next(0, count);
     return index < count || count <= 0 ? index : count - 1;
   }
-  // Ten-thousandths from 0 to 1.0001.
+  // In steps of 0.0001, from 0 to 1.0001.
   CustomFloat NextDouble() {
     Step();
     return CustomFloat((Step() & _signRemover) / (_signRemover / 10001), -4);

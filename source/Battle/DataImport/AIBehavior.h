@@ -20,17 +20,17 @@ struct AISkillData {
 };
 struct VadovAITurnData {
   std::vector<AISkillData> AISkills;      // in the order of preference
-  bool OverwriteSelectedTargetX = false;  // aims at one of those that the condition found
+  bool OverwriteSelectedTargetX = false;  // aims at a fighter that the condition has found
   RECORD(VadovAITurnData)
 };
 
 struct VadovAICondition {
   Condition AICondition;
   bool MustAlwaysExecute = false;                            // even stunned
-  std::vector<VadovAITurnData> _aiSkills;                    // one entry per turn, in a circle
-  const VadovAITurnData& GetTurnSkills(int32_t turn) const;  // OutOfRangeError
+  std::vector<VadovAITurnData> _aiSkills;                    // one entry for each turn, then from the start again
+  const VadovAITurnData& GetTurnSkills(int32_t turn) const;  // throws OutOfRangeError
 };
-// How a computer's fighter chooses: the first condition that holds decides.
+// The behaviour of a computer-controlled fighter: the first condition that is true decides.
 struct VadovAIBehavior {
   std::string Behavior;
   std::vector<VadovAICondition> Conditions;
@@ -39,7 +39,7 @@ struct VadovAIBehavior {
 struct VadovAIBehaviorProxy {
   int32_t Turn = -1;
   std::string BehaviorId;
-  const VadovAIBehavior* Behavior = nullptr;  // none: unknown
+  const VadovAIBehavior* Behavior = nullptr;  // null: unknown
 };
 
 // The conditions of a behaviour as they stand in "<behaviour>.json".
@@ -69,7 +69,7 @@ class JsonAIBehaviorProvider : public IVadovAIBehaviorDataProvider {
 
   std::string _version, _statsFolder;
   std::shared_ptr<const IJsonParser> _jsonParser;
-  PublishedMap<std::shared_ptr<const VadovAIBehavior>, std::equal_to<>> _loadedBehaviors;  // null: not there
+  PublishedMap<std::shared_ptr<const VadovAIBehavior>, std::equal_to<>> _loadedBehaviors;  // null: no such behaviour
 };
 
 }  // namespace Quib::Battle

@@ -18,7 +18,7 @@ DESCRIBE(JsonCharacterDataFile, void, CharacterId, OverrideCharacterId, Characte
          NemesisTags, StartingSkillIds, EvoSkillIdUnlocks, EvoTuneUpStatsIds, MaxPower, Attack, Defense, Health, Speed,
          Critical);
 
-static const CustomFloatArray _one({1}, {0});  // not CustomFloatArray::One, which may be made later
+static const CustomFloatArray _one({1}, {0});  // not CustomFloatArray::One, which may be initialised later
 const AttributeData AttributeData::EmptyData;
 
 AttributeData::AttributeData() : AttributeData(0, _one, _one, _one, _one, _one) {}

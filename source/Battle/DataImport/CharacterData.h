@@ -13,7 +13,8 @@
 
 namespace Quib::Battle {
 
-// How one stat grows with quality, level, evolution and promotion. The last entry of a table serves all beyond it.
+// How a stat grows with quality, level, evolution and promotion. The last entry of a table also applies to everything
+// beyond it.
 class AttributeData {
  public:
   static const AttributeData EmptyData;
@@ -23,7 +24,7 @@ class AttributeData {
                 CustomFloatArray promotionMultiplier, CustomFloatArray evolutionMultiplier,
                 CustomFloatArray evolutionBonus);
 
-  // Whole numbers, rounded up: the gadgets' boost counts before the evolution's bonus, the other one after it.
+  // Rounds up to whole numbers. The boost of gadgets counts before the evolution's bonus, the other boost after it.
   CustomFloat GetStatValue(int32_t quality, int32_t level, int32_t evolution, int32_t promotion,
                            CustomFloat totalGadgetsBoost) const;
   CustomFloat GetStatValue(int32_t quality, int32_t level, int32_t evo, int32_t promotion, CustomFloat boost,
@@ -36,11 +37,11 @@ class AttributeData {
   CustomFloatArray _qualityMultiplier, _levelMultiplier, _promotionMultiplier, _evolutionMultiplier, _evolutionBonus;
 };
 
-// What the designers say of one character.
+// The designers' data for one character.
 class CharacterData {
  public:
   std::string CharacterId;
-  std::string OverrideCharacterId;  // whose model the screens show instead
+  std::string OverrideCharacterId;  // if set, the screens show this character's model
   std::string CharacterName;
   std::vector<std::string> CombatTags, StatsScreenTags, NemesisTags;
   int32_t MaxPower = 0;
@@ -91,7 +92,7 @@ struct JsonCharacterDataFile {
 struct JsonCharacterDataParser {
   static CharacterData ParseFile(std::string_view json, const IJsonParser& jsonParser);
   static CharacterData ParseFile(const JsonCharacterDataFile& jsonCharacterDataFile);
-  static AttributeData CreateAttributeData(const JsonAttributeData& jsonAttributeData);  // FormatError
+  static AttributeData CreateAttributeData(const JsonAttributeData& jsonAttributeData);  // throws FormatError
 };
 
 class JsonCharacterDataProvider : public IVadovCharacterDataProvider {

@@ -33,7 +33,7 @@ static CharacterConstraint IsInTeam(std::string_view team) {
                               std::string(team));
 }
 
-// "tag, number", "tag, target" or "stat, target". Without both halves both are empty.
+// "tag, number", "tag, target" or "stat, target". If one half is missing, both are empty.
 static std::pair<std::string_view, std::string_view> SplitPair(std::string_view parameter) {
   size_t comma = parameter.find(',');
   if (comma == std::string_view::npos || comma + 1 == parameter.size()) return {};
@@ -154,7 +154,7 @@ static const PhraseTable<EventPhrase>& GetConditions() {
        {"character x with tag y steals", {.X = {Has}, .XDoes = StealGainsConstraint}},
        {"character x with tag y flips", {.X = {Has}, .XDoes = ConvertStatusConstraint}},
        {"character x with tag y survives killer hit", {.X = {Has}, .XDoes = SturdyConstraint}},
-       // In the phrases below the tag is that of the other party, who does it.
+       // In the phrases below, the tag belongs to the other party, who acts.
        {"character x with tag y receives flip", {.Z = Has, .ZDoes = ConvertStatusConstraint}},
        {"character x with tag y has tm reduced", {.Z = Has, .ZDoes = ChangeTurnMeterReducedConstraint}},
        {"character x with tag y has tm increased", {.Z = Has, .ZDoes = ChangeTurnMeterIncreasedConstraint}}});

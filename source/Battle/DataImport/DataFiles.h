@@ -11,10 +11,10 @@
 namespace Quib::Battle {
 
 bool IsFileName(std::string_view id);                          // false for a name that would lead out of its folder
-std::optional<std::string> ReadFile(const std::string& path);  // none: no such file; FileError: can't be read
-std::string ReadNeededFile(const std::string& path);           // FileError also for one that is not there
+std::optional<std::string> ReadFile(const std::string& path);  // empty: no such file; FileError: can't be read
+std::string ReadNeededFile(const std::string& path);           // throws FileError also for one that is not there
 
-// What parse makes of a file's text. Whatever is wrong in it, the error's subject is the file.
+// Parses the text of a file. Any error names the file as its subject.
 template <class Parse>
 auto ParseTextOf(const std::string& path, const std::string& text, Parse parse) {
   try {

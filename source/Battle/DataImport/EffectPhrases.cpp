@@ -9,7 +9,7 @@
 
 namespace Quib::Battle {
 
-// What a record says of an effect. Each kind of effect reads its power and its parameter in its own way.
+// The texts of an effect's record. Each kind of effect interprets power and parameter in its own way.
 struct EffectContent {
   std::string_view Name, Power, Parameter;
   EffectDuration Duration;
@@ -23,7 +23,7 @@ struct EffectContent {
   ECharacterStat Stat() const { return ParseStat(Parameter); }
   CustomFloat Variance() const { return ParsePercent(Parameter, CustomFloat::Zero); }
   std::vector<EStatusEffectType> StatusEffects() const { return ParseStatusEffectTypes(Parameter, true); }
-  // One text names both kinds of resistances: each reading passes over the other's words.
+  // One text lists both kinds of resistances. Each function ignores the words of the other kind.
   std::vector<EStatusEffectType> StatusResistances() const { return ParseStatusEffectTypes(Parameter, false); }
   std::vector<EVadovEffectResist> EffectResistances() const { return ParseEffectResistances(Parameter, false); }
 };
@@ -50,7 +50,7 @@ static std::vector<std::string> GetSkillIds(std::string_view list) {
   return skillIds;
 }
 
-// What all effects have, and then what `Set` says of this kind.
+// Sets the values that all effects have, then lets `Set` set those of this kind.
 template <class Effect>
 static EffectPointer Make(const EffectContent& content, void (*set)(Effect& effect, const EffectContent& content)) {
   auto effect = std::make_unique<Effect>();
@@ -221,7 +221,7 @@ static const PhraseTable<EffectBuilder>& GetBuilders() {
 
 std::vector<std::string> NewVadovEffectFactory::GetPhrases() { return GetBuilders().GetPhrases(); }
 
-// The shared values must read for every effect, also where it makes no use of them.
+// The shared values must be valid for every effect, even if it doesn't use them.
 std::unique_ptr<const BaseEffect> NewVadovEffectFactory::CreateEffect(
     std::string_view conditionContent, std::string_view effectName, std::string_view durationContent,
     std::string_view chanceContent, std::string_view powerContent, std::string_view targetContent,

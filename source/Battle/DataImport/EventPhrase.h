@@ -25,16 +25,16 @@ class ConstraintMaker {
 // What a designers' phrase says of its subject, X, and of Z, the other party of the same event. The phrases themselves
 // call the subject x or w, and their parameter y or w2.
 struct EventPhrase {
-  bool IsAboutSubject = true;                                  // false: X is whoever fits
-  std::array<ConstraintMaker<CharacterConstraint>, 2> X = {};  // must also be
+  bool IsAboutSubject = true;                                  // false: X is any fighter who matches
+  std::array<ConstraintMaker<CharacterConstraint>, 2> X = {};  // what else X must be
   ConstraintMaker<CharacterConstraint> Z = {};
-  ConstraintMaker<OutcomeConstraint> XDoes = {}, ZDoes = {};  // to each other
-  EActivationMoment At = EActivationMoment::None;             // none: whenever it is asked
+  ConstraintMaker<OutcomeConstraint> XDoes = {}, ZDoes = {};  // what they do to each other
+  EActivationMoment At = EActivationMoment::None;             // None: at any moment
 
   Condition Build(ETargetType subject, std::string_view parameter) const;
 };
 
-// What both moments and conditions speak of. The thresholds are decimals: MissingArgumentError, FormatError.
+// Used for both moments and conditions. The thresholds are decimals: throws MissingArgumentError, FormatError.
 OutcomeConstraint HealsDirectly();
 OutcomeConstraint HealthFallsBelow(std::string_view threshold);
 OutcomeConstraint HealthRisesAbove(std::string_view threshold);

@@ -28,7 +28,7 @@ struct JsonGlobalVadovDataFile {
 
 struct JsonGlobalVadovDataFileParser {
   static void ParseFile(std::string_view json, const IJsonParser& jsonParser, GlobalVariableMap& map);
-  static void ParseFile(const JsonGlobalVadovDataFile& jsonGlobalData, GlobalVariableMap& map);  // ArgumentError
+  static void ParseFile(const JsonGlobalVadovDataFile& jsonGlobalData, GlobalVariableMap& map);  // throws ArgumentError
 };
 
 class JsonGlobalVadovDataProvider : public IGlobalVadovDataProvider {

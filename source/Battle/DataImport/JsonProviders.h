@@ -19,18 +19,18 @@ struct EngineJsonParserWrapper : IJsonParser {
   void Fill(std::string_view json, const Engine::Type& type, void* record) const override;
 };
 
-// A skill that is not there or can't be read is told, and the battle does without it, or it is an error.
+// A skill that is missing or invalid is either logged, and the battle goes on without it, or it is an error.
 enum class SkillFaults : uint8_t { AreTold, AreErrors };
 
-// Skills from files that hold a group each. A group is read once; its skills stay the same objects, since rules compare
-// them by identity.
+// Loads skills from files that contain a group each. A group is read only once, because rules compare skills by their
+// address.
 class JsonSkillDataProvider : public IVadovSkillDataProvider {
  public:
   JsonSkillDataProvider(std::string version, std::string skillsFolder, std::shared_ptr<const IJsonParser> jsonParser,
                         SkillFaults faults = SkillFaults::AreTold);
   const std::string& Version() const override { return _version; }
-  // Where faults are errors, the skill is never null. ArgumentError, KeyNotFoundError: there is none; FormatError:
-  // something is wrong in its file.
+  // With SkillFaults::AreErrors it never returns null. Throws ArgumentError or KeyNotFoundError if there is no such
+  // skill, and FormatError if its file is invalid.
   const std::shared_ptr<const ISkill>& GetSkill(std::string_view skillId) override;
   void GetSkills(const std::vector<std::string>& skillIds, std::vector<std::shared_ptr<const ISkill>>& skills) override;
   void ClearCache() override;
@@ -50,7 +50,7 @@ class JsonSkillDataProvider : public IVadovSkillDataProvider {
   std::set<std::string> _loadedGroups;
 };
 
-// All battle data out of folders of JSON files.
+// Reads all battle data from folders of JSON files.
 class JsonVadovDataProvider : public IVadovDataProvider {
  public:
   JsonVadovDataProvider(std::string globalDataVersion, const std::string& globalDataFilePath, std::string statsVersion,

@@ -5,7 +5,7 @@
 
 namespace Quib::Battle {
 
-// Where the battle data lies: the names of its files and folders.
+// The names of the files and folders with battle data.
 struct JsonVadovDataUtility {
   // The folders of one kind of content, below those that the application has.
   struct ContentFolders {

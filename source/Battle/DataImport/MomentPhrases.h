@@ -8,9 +8,10 @@
 
 namespace Quib::Battle {
 
-// Makes of a designers' phrase what decides whether a skill's moment has come.
+// Turns a designers' phrase into an object that decides whether the moment for a skill has come.
 struct NewVadovMomentFactory {
-  // The subject: a target phrase, or one, a comma and the moment's parameter. ArgumentError, FormatError.
+  // The subject is a target phrase, optionally followed by a comma and the moment's parameter. Throws ArgumentError,
+  // FormatError.
   static MomentValidator CreateMomentEvaluator(std::string_view moment, std::string_view momentSubject);
   static std::vector<std::string> GetPhrases();  // of all events that can be a moment
 };

@@ -9,9 +9,9 @@
 #include "engine/core/Type.h"
 #include "source/Battle/Common/CustomFloat.h"
 
-// Where the battle gets the designers' data from. What providers hand out never changes, and stays in its place as long
-// as they do: battles refer to it, others copy the pointer. Any thread may ask: validation plays battles on threads of
-// its own.
+// The interfaces through which the battle gets the designers' data. The returned objects never change, and live as long
+// as their provider: battles refer to them, other code copies the pointer. All functions are thread-safe, because
+// validation plays battles on threads of its own.
 
 namespace Quib::Battle {
 
@@ -63,7 +63,8 @@ struct IVadovDataProvider {
   virtual const std::shared_ptr<IVadovAIBehaviorDataProvider>& GetAIBehaviorDataProvider() const = 0;
 };
 
-// Reads a JSON text into a described record: members by their exact names, absent ones empty, unknown ones ignored.
+// Parses a JSON text into a described record. Members are found by their exact names; absent ones are empty, unknown
+// ones ignored.
 struct IJsonParser {
   virtual ~IJsonParser() = default;
   virtual void Fill(std::string_view json, const Engine::Type& type, void* record) const = 0;

@@ -44,7 +44,7 @@ static Trigger GetTrigger(const TriggerData& data) {
   return Trigger(std::move(moment), std::move(condition), std::move(effects));
 }
 
-// The first trigger's condition can switch what it gives on and off; those after it have no say in that.
+// Only the first trigger can have a toggle condition ("while"), which switches the skill on and off.
 static std::vector<Trigger> GetTriggers(const std::vector<TriggerData>& list) {
   std::vector<Trigger> triggers;
   for (const TriggerData& data : list) {

@@ -17,12 +17,13 @@ struct JsonSkillNotFoundException : Engine::Error {
   explicit JsonSkillNotFoundException(const std::string& skillId) : Error("Skill not found: '" + skillId + "'") {}
 };
 
-// Makes skills of the designers' records. One that can't be read becomes a skill that is not available and says why.
+// Creates skills from the designers' records. An invalid record becomes a skill that isn't available and contains the
+// reason.
 struct JsonSkillFileParser {
   static void ParseFile(std::string_view json, const IJsonParser& jsonParser,
                         std::vector<std::shared_ptr<const ISkill>>& skills);
   static void ParseFile(const JsonSkillFile& jsonSkillFile, std::vector<std::shared_ptr<const ISkill>>& skills);
-  // Null: has no id. `group`: the skills of the same file.
+  // Returns null if the record has no id. `group`: the skills of the same file.
   static std::shared_ptr<const ISkill> ParseSkill(const JsonSkillData& jsonSkillData,
                                                   std::span<const JsonSkillData> group = {});
 };

@@ -39,7 +39,7 @@ struct JsonSkillFile {
   RECORD(JsonSkillFile)
 };
 
-// The flat form of the designers' sheet: a row for each skill, with room for four effects.
+// The format of the designers' sheet: one row for each skill, with up to four effects.
 struct RawJsonSkillData {
   std::string refCharacter, skillId, dependency, nextSkillId, animationAsset, iconAsset, name, description;
   std::string skillVersion, upgradeDescription, type, cooldownTurns, warmupTurns, moment, momentSubject;

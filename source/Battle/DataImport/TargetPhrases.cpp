@@ -6,7 +6,7 @@
 
 namespace Quib::Battle {
 
-// The words of the type's name: "All Enemies". Only one has others.
+// The words of the type's name, such as "All Enemies". Only one type has a phrase of its own.
 static std::string GetPhrase(ETargetType targetType) {
   if (targetType == ETargetType::SelectedTarget) return "Target Enemy";
   std::string phrase;

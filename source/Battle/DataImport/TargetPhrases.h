@@ -6,7 +6,7 @@
 
 namespace Quib::Battle {
 
-// "All Enemies", "Self", …; the fallback is what "", " " and "none" mean. ArgumentError.
+// "All Enemies", "Self", …; "", " " and "none" give the fallback. Throws ArgumentError.
 ETargetType ParseTargetType(std::string_view content, ETargetType fallbackTargetType);
 
 }  // namespace Quib::Battle

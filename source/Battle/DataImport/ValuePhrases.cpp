@@ -67,7 +67,7 @@ Interval<int32_t> ParseInterval(std::string_view parameter) {
   if (pieces.empty() || pieces.size() > 2) {
     throw Engine::ArgumentError("Invalid power value: \"" + std::string(parameter) + "\"");
   }
-  Interval<int32_t> interval;  // what is no number counts as 0
+  Interval<int32_t> interval;  // invalid numbers count as 0
   ReadInteger(pieces.front(), interval.LowerBound);
   ReadInteger(pieces.back(), interval.UpperBound);
   return interval;
@@ -140,7 +140,7 @@ static PhraseTable<std::vector<EStatusEffectType>> NameStatusEffects() {
       {"Any Stat Down", StatDownStatusEffects},
       {"Any Special Stat Up", SpecialStatUpStatusEffects},
       {"Any Special Stat Down", SpecialStatDownStatusEffects}};
-  // Those that no data can name come from the rules themselves.
+  // Data can't name these types, which only the rules use.
   auto phrases = NameAll("EStatusEffectType[]", {None, HasRevived, Sturdy, IdleSwap, RetroFrozen, RetroHidden});
   for (const auto& [phrase, set] : sets) {
     const auto types = GetStatusEffectTypes(set);

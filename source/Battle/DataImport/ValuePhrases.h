@@ -13,11 +13,11 @@
 #include "source/Battle/Common/CustomFloat.h"
 #include "source/Battle/Skills/Effects.h"
 
-// The small values in skill data. What does not read is an ArgumentError that quotes it.
+// Parsers for the simple values in skill data. An invalid text throws an ArgumentError that quotes it.
 
 namespace Quib::Battle {
 
-// Phrases and what they mean: letter for letter, whatever the case, no trimming.
+// Phrases with their meanings. Letter case doesn't matter, but blanks do.
 template <class T>
 class PhraseTable {
  public:
@@ -61,7 +61,8 @@ EffectDuration ParseDuration(std::string_view conditionContent, std::string_view
                              EDurationTickEvent defaultTickEvent = EDurationTickEvent::TurnEnd);
 // "cf(…)"; the default for "" and "none".
 CustomFloat ParsePercent(std::string_view percentContent, CustomFloat defaultValue);
-// Separated by commas, each type once. Without errors, unknown pieces are left out: one text can name both kinds.
+// The types are separated by commas, and each is returned once. Without errors, unknown words are skipped, because one
+// text can list both kinds.
 std::vector<EStatusEffectType> ParseStatusEffectTypes(std::string_view statusEffectTypeList, bool throwErrors);
 std::vector<EVadovEffectResist> ParseEffectResistances(std::string_view effectResistanceList, bool throwErrors);
 bool IsEmptyValue(std::string_view text);  // nothing, or "none" among blanks

@@ -13,8 +13,8 @@
 #include "source/Battle/Model/CharacterList.h"
 #include "source/Battle/Skills/Enumerations.h"
 
-// All that a battle tells the outside. The records point to the battle's own fighters, skills and outcomes; a
-// VadovFlowEventArgs keeps them alive.
+// All events that a battle sends to its listeners. They point to the battle's own fighters, skills and outcomes, which
+// a VadovFlowEventArgs keeps alive.
 
 namespace Quib::Battle {
 
@@ -34,14 +34,14 @@ ENUM(EFlowEventKind, ActionTimerUpdateFlowEvent, ActiveEffectTickFlowEvent, AIIn
      PassiveLoopErrorVadovFlowEvent, ReviveVadovFlowEvent, StateChangeVadovFlowEvent, TurnStartFlowEvent,
      WaitForInputVadovFlowEvent)
 
-// A set of event classes, one bit each: what a listener wants to hear. What nobody wants is not built.
+// A set of event classes, one bit each, that a listener wants to get. Events that nobody wants aren't created.
 using FlowEventKinds = uint32_t;
 template <class... E>
 constexpr FlowEventKinds EventKindsOf(E... kinds) {
   return ((1u << int32_t(kinds)) | ... | 0u);
 }
 inline constexpr FlowEventKinds AllFlowEvents = ~0u;
-// The events by which the flow itself goes on.
+// The events that the flow itself needs to go on.
 inline constexpr FlowEventKinds NeededFlowEvents =
     EventKindsOf(EFlowEventKind::AIInputVadovFlowEvent, EFlowEventKind::IdleSwapVadovFlowEvent,
                  EFlowEventKind::StateChangeVadovFlowEvent, EFlowEventKind::WaitForInputVadovFlowEvent);
@@ -60,7 +60,7 @@ struct BaseVadovFlowEvent {
 
  protected:
   explicit BaseVadovFlowEvent(EFlowEventKind kind) : Kind(kind) {}
-  ~BaseVadovFlowEvent() = default;  // the arena knows what each is
+  ~BaseVadovFlowEvent() = default;  // not virtual: the arena knows the exact class
 };
 template <EFlowEventKind K>
 struct FlowEventOf : BaseVadovFlowEvent {
@@ -78,13 +78,13 @@ struct ActionTimerUpdateFlowEvent : FlowEventOf<EFlowEventKind::ActionTimerUpdat
   std::vector<CustomFloat> ToValue;
   float AnimationDuration = 0;
 
-  // The timers as they are now are the values reached.
+  // Uses the current timers as the values that were reached.
   ActionTimerUpdateFlowEvent(std::span<VadovCharacter* const> characters, std::span<const CustomFloat> initialValue,
                              float animationDuration);
   ActionTimerUpdateFlowEvent(VadovCharacter& character, CustomFloat toValue, float animationDuration);
 };
 
-// Every fighter's active effects and what is left of them, as they were at the time.
+// All active effects of every fighter with their remaining ticks, as they were at that time.
 struct ActiveEffectTickFlowEvent : FlowEventOf<EFlowEventKind::ActiveEffectTickFlowEvent> {
   struct ActiveEffectTick {
     Battle::ActiveEffect* ActiveEffect;
@@ -191,7 +191,7 @@ struct ReviveVadovFlowEvent : FlowEventOf<EFlowEventKind::ReviveVadovFlowEvent> 
   explicit ReviveVadovFlowEvent(VadovCharacter& target) : Target(&target) {}
 };
 
-// Outcomes that no skill's event carries.
+// Outcomes that aren't part of a skill's event.
 struct OutOfTurnOutcomesVadovFlowEvent : FlowEventOf<EFlowEventKind::OutOfTurnOutcomesVadovFlowEvent> {
   Battle::Outcomes Outcomes;
   explicit OutOfTurnOutcomesVadovFlowEvent(std::span<BaseEffectOutcome* const> outcomes)
@@ -200,7 +200,7 @@ struct OutOfTurnOutcomesVadovFlowEvent : FlowEventOf<EFlowEventKind::OutOfTurnOu
 
 struct PassiveLoopErrorVadovFlowEvent : FlowEventOf<EFlowEventKind::PassiveLoopErrorVadovFlowEvent> {};
 
-struct StateChangeVadovFlowEvent : FlowEventOf<EFlowEventKind::StateChangeVadovFlowEvent> {  // ends every state
+struct StateChangeVadovFlowEvent : FlowEventOf<EFlowEventKind::StateChangeVadovFlowEvent> {  // the last one of a state
   EVadovFlowState FromState, ToState;
   StateChangeVadovFlowEvent(EVadovFlowState from, EVadovFlowState to) : FromState(from), ToState(to) {}
 };
@@ -232,7 +232,8 @@ struct VadovFlowEventArgs {
   std::shared_ptr<const BaseVadovFlowEvent> VadovFlowEvent;
 };
 
-// The events of a step, in order. One that nobody wants is only counted: that there was one can matter.
+// The events of a step, in order. Events that no listener wants are only counted, because it can matter that there were
+// some.
 class FlowEventList {
  public:
   void Add(BaseVadovFlowEvent& event) {

@@ -9,7 +9,8 @@ namespace Quib::Battle {
 
 using Status = TagManager::StatusEffect;
 
-// A fighter's chance, unless one tag makes it sure or another denies it; of both the newer counts.
+// A fighter's chance, unless one tag makes it certain or another one rules it out. If both are there, the newer one
+// counts.
 static CustomFloat GetChance(const VadovCharacter& character, const FloatRangeStat& stat, Tag sure, Tag deny) {
   bool isSure = character.Tags.HasTag(sure), isDenied = character.Tags.HasTag(deny);
   if (isSure && isDenied) isSure = character.Tags.GetTagAge(sure) > character.Tags.GetTagAge(deny);
@@ -19,7 +20,7 @@ static CustomFloat GetChance(const VadovCharacter& character, const FloatRangeSt
 
 static bool Succeeds(CustomFloat chance, CustomFloat drawn) { return chance >= CustomFloat::One || drawn < chance; }
 
-// Whether a hit is critical is drawn, but not for a frozen target, nor for an effect that can't be critical.
+// Draws a random number, unless the target is frozen or the effect can't be critical.
 bool VadovValidator::IsCritical(const DamageEffect& effect, const VadovCharacter& perpetrator,
                                 const VadovCharacter& target) {
   if (target.IsFrozen()) return true;
@@ -72,7 +73,8 @@ DebuffResultType VadovValidator::HasResisted(const VadovCharacter& perpetrator, 
 DebuffResultType VadovValidator::HandleDebuff(const VadovCharacter& perpetrator, const VadovCharacter& target,
                                               CustomFloat resistChance, bool ignoreDebuffStats,
                                               EStatusEffectType statusEffectType) {
-  // One draw decides twice: against the target's resistance, then against what the attacker's accuracy leaves of it.
+  // The same random number is compared twice: with the target's resistance, and then with what is left of it after the
+  // attacker's accuracy.
   const CustomFloat drawn = GetRandomFloat();
   const bool isDebuff = !ignoreDebuffStats && Contains(EStatusEffectSet::NegativeStatusEffects, statusEffectType);
   CustomFloat resisted = resistChance;

@@ -32,8 +32,8 @@ void SkillUse::RunSkill(const ISkill& skill, VadovCharacter& perpetrator, VadovC
   }
 }
 
-// For the length of an assist the assistant is as strong as the assist allows: begun with the multiplier less one,
-// ended with the opposite.
+// Changes the assistant's attack for the duration of an assist: `power` is the multiplier minus one at the beginning,
+// and the opposite at the end.
 template <class AssistOutcomeKind>
 static void StrengthenAssistant(const AssistSkillData& assist, CustomFloat power, VadovCharacter& target,
                                 VadovContext& context) {
@@ -55,7 +55,8 @@ SkillUse::Answers SkillUse::RunSkillAlone(const ISkill& skill, VadovCharacter& p
 
   Answers answers;
   if (context.HasNew(CounterOutcome::Kinds)) {
-    // Who bears only the mark of a stun does not strike back either: the validator looks for all that a stun brings.
+    // A fighter who has only the stun tag doesn't strike back either. The validator would miss him, as it looks for all
+    // tags of a stun together.
     context.NewOutcomes.RemoveIf([](const BaseEffectOutcome* outcome) {
       return outcome->As<CounterOutcome>() && outcome->Perpetrator->IsStunned();
     });
@@ -77,14 +78,14 @@ SkillUse::Answers SkillUse::RunSkillAlone(const ISkill& skill, VadovCharacter& p
   return answers;
 }
 
-// A counter-attack is neither countered nor assisted.
+// A counter-attack can't trigger other counter-attacks or assists.
 void SkillUse::RunCounter(const CounterSkillData& counter, FlowEventList& events) {
   VadovStateContext context(_vadovModel);
   context.AddEvent<CounterVadovFlowEvent>();
   _vadovModel.SkillHandler->RunSkill(*counter.Skill, EActivationMoment::Counter, context, *counter.Owner, false);
   context.RemoveNew(CounterOutcome::Kinds);
   context.MoveNewToCurrent();
-  // Passives see the counter-attack itself among what has happened.
+  // Adds the counter-attack itself to the outcomes that passives react to.
   context.AddToCurrent(context.AddOutcome<CounterOutcome>(*counter.Owner, *counter.Target));
   _vadovModel.PassiveHandler->RunPassives(context, EActivationMoment::Counter);
   events.Append(context.Events);
@@ -92,7 +93,7 @@ void SkillUse::RunCounter(const CounterSkillData& counter, FlowEventList& events
 
 void SkillUse::RunAssist(const AssistSkillData& assist, VadovCharacter& mainTarget, FlowEventList& events) {
   for (VadovCharacter* target : _vadovModel.Validator().GetTargets(assist.AssistantTarget, *assist.Assistant)) {
-    // An assistant can lose its skills to those who answered the assist before this one.
+    // The assistant may have lost its skills in a reaction to an earlier attack.
     if (target->IsKnockedOut() || assist.Assistant->ActiveSkills().empty()) continue;
     if (_assistsLeft == 0) return;
     --_assistsLeft;
@@ -103,7 +104,8 @@ void SkillUse::RunAssist(const AssistSkillData& assist, VadovCharacter& mainTarg
   }
 }
 
-// Counts the uses that call for assists. What an assist too many calls for is dropped, and the count begins anew.
+// Counts consecutive skills that trigger assists. At the limit, the assists that an assist triggers are dropped, and
+// the count starts again.
 bool SkillUse::HasAssistLoopLock(const AssistSkillData* assistSkill, const std::vector<AssistSkillData>& assists) {
   if (assists.empty()) return false;
   bool isFull = _assistLoopIteration >= MAX_ASSIST_LOOP_ITERATIONS;

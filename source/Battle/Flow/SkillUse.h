@@ -8,19 +8,20 @@
 
 namespace Quib::Battle {
 
-// The turn owner uses the chosen skill, and all that this sets off is played to its end: passives, counter-attacks,
-// assists, which may be countered and assisted in turn.
+// Runs the turn owner's selected skill and everything that it triggers: passives, counter-attacks, and assists, which
+// may trigger further counter-attacks and assists.
 class SkillUse {
  public:
   explicit SkillUse(VadovModel& vadovModel) : _vadovModel(vadovModel) {}
-  void UseSelectedSkill(FlowEventList& events);  // none selected: nothing
+  void UseSelectedSkill(FlowEventList& events);  // does nothing if no skill is selected
 
  private:
   struct Answers {
     std::vector<CounterSkillData> Counters;
     std::vector<AssistSkillData> Assists;
   };
-  // One use with its answers. `assistSkill`: what called for this use, if it is an assist.
+  // Runs one skill with the counter-attacks and assists that it triggers. `assistSkill`: the assist that this skill is
+  // part of, or null.
   void RunSkill(const ISkill& skill, VadovCharacter& perpetrator, VadovCharacter& mainTarget,
                 const AssistSkillData* assistSkill, FlowEventList& events);
   Answers RunSkillAlone(const ISkill& skill, VadovCharacter& perpetrator, VadovCharacter& mainTarget,
@@ -30,7 +31,8 @@ class SkillUse {
   bool HasAssistLoopLock(const AssistSkillData* assistSkill, const std::vector<AssistSkillData>& assists);
 
   static constexpr int32_t MAX_ASSIST_LOOP_ITERATIONS = 6;
-  // Where each assist calls for several, the limit above is reached again and again, and never ends them all.
+  // Limits all assists that a selected skill leads to. If each assist triggers several others, the limit above is
+  // reached again and again, but never ends them all.
   static constexpr int32_t _mostAssists = 100;
   VadovModel& _vadovModel;
   int32_t _assistLoopIteration = 0;

@@ -34,7 +34,7 @@ bool VadovValidator::IsValidAttacker(const VadovCharacter& character, bool check
 
 bool VadovValidator::CanUsePassiveSkills(const VadovCharacter& character) { return !character.IsKnockedOut(); }
 
-// Who taunts must be picked. Who hides can be only when nobody else is left.
+// If enemies taunt, one of them must be picked. Hidden enemies can be picked only if no others are left.
 void VadovValidator::GetTargetsFor(const VadovCharacter& attacker, CharacterList& validTargets,
                                    CharacterList& tauntTargets, CharacterList& stealthTargets,
                                    CharacterList& aliveTargets) const {
@@ -55,7 +55,7 @@ void VadovValidator::GetTargetsFor(const VadovCharacter& attacker, CharacterList
   validTargets.Append(valid);
 }
 
-// The types that pick the one fighter of a group who has the least or the most of something.
+// The target types that pick the fighter with the lowest or highest value in a group.
 struct Pick {
   ETargetType Type, Group;
   bool IsHighest;
@@ -80,7 +80,7 @@ static constexpr Pick _picks[] = {
     PICKS(RawHp, [](const VadovCharacter& character) { return CustomFloat(character.Stats.Health.CurrentValue()); })};
 #undef PICKS
 
-// Of several fighters that have as much it is the first one.
+// If several fighters have the same value, picks the first one.
 CharacterSet VadovValidator::FindBest(ETargetType targetType, const VadovCharacter& self) {
   const Pick* pick = std::ranges::find(_picks, targetType, &Pick::Type);
   if (pick == std::end(_picks)) return {};

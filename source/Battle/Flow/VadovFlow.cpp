@@ -91,13 +91,14 @@ EVadovFlowState VadovFlow::HandleBattleEnd(VadovContext& state) {
   return EVadovFlowState::None;
 }
 
-// The skills that were given to a whole side act first, in the name of its first fighter, down or not.
+// Skills that were given to a whole team run first. Their perpetrator is the team's first fighter, even if he is
+// knocked out.
 void VadovFlow::RunMoment(EActivationMoment moment, VadovContext& state) {
   for (const auto& skill : _vadovModel.AttackerInjectedSkills) {
     _vadovModel.SkillHandler->RunSkill(*skill, moment, state, *_vadovModel.Team1.at(0), true);
   }
   for (const auto& skill : _vadovModel.DefenderInjectedSkills) {
-    if (_vadovModel.Team2.empty()) break;  // the catalogue has lost all defenders
+    if (_vadovModel.Team2.empty()) break;  // all defenders are missing in the catalogue
     _vadovModel.SkillHandler->RunSkill(*skill, moment, state, *_vadovModel.Team2.at(0), true);
   }
   _vadovModel.PassiveHandler->RunPassives(state, moment);
@@ -162,13 +163,13 @@ EVadovFlowState VadovFlow::HandleTurnStart(VadovContext& state) {
   TellActiveEffects(EActiveEffectEvent::TurnStart, state);
   ++_vadovModel.TurnCount;
 
-  // A behaviour decides for itself what a stunned or frozen fighter does.
+  // A behaviour itself decides what a stunned or frozen fighter does.
   bool canAct = !_vadovModel.Validator().IsBattleOver() &&
                 _vadovModel.Validator().IsValidAttacker(turnOwner, /*checkStunTags=*/!hasBehaviour);
   return canAct ? EVadovFlowState::WaitForInput : EVadovFlowState::TurnEnd;
 }
 
-// Tells what lasting effects did by themselves at the start or end of a turn.
+// Reports what lasting effects did by themselves at the start or end of a turn.
 void VadovFlow::TellOutcomes(EVadovFlowState flowState, VadovContext& turn, VadovContext& state) {
   if (turn.NewOutcomes.empty()) return;
   HandleScores(flowState, turn);

@@ -11,14 +11,14 @@ class SkillUse;
 class VadovAIBehaviorController;
 class VadovContext;
 
-// The battle as a chain of states. Each call plays one state and names the next; whoever holds the flow goes on with
-// it when the events before it have been heard, which is how a battle waits for its player.
+// Runs a battle as a chain of states. Each call runs one state and names the next one. The caller goes on with that
+// only after the listeners have got all events so far; this is how a battle waits for its player.
 class VadovFlow {
  public:
   explicit VadovFlow(VadovModel& vadovModel);
   ~VadovFlow();
 
-  // Appends what happened, the change of state last. Nothing for None and Loading.
+  // Appends the events of the state; the last one names the next state. Does nothing for None and Loading.
   void ChangeState(EVadovFlowState state, FlowEventList& events);
 
  private:

@@ -22,15 +22,16 @@ struct CounterSkillData {
   VadovCharacter* Target;
 };
 struct AssistSkillData {
-  VadovCharacter* Source;  // whose skill called for it
+  VadovCharacter* Source;  // whose skill triggered the assist
   VadovCharacter* Assistant;
   ETargetType AssistantTarget;
   AssistOutcome* Outcome;
   CustomFloat DamageMultiplier;
 };
 
-// The referee of one battle: who may act, whom a skill reaches, what a hit becomes. It holds the battle's generator, so
-// each operation says when it draws: a draw more or less changes all that follows.
+// Decides who may act, which fighters a skill reaches, and how a hit turns out. It contains the battle's random number
+// generator. Comments say when an operation draws a number, because one draw more or less changes the rest of the
+// battle.
 class VadovValidator {
  public:
   explicit VadovValidator(VadovModel& vadovModel);
@@ -39,23 +40,25 @@ class VadovValidator {
   bool IsBattleOver() const;
   bool IsValidAttacker(const VadovCharacter& character, bool checkStunTags) const;
   static bool CanUsePassiveSkills(const VadovCharacter& character);
-  // Whom a player may pick.
+  // Finds the targets that a player may pick.
   void GetTargetsFor(const VadovCharacter& attacker, CharacterList& validTargets, CharacterList& tauntTargets,
                      CharacterList& stealthTargets, CharacterList& aliveTargets) const;
-  // Whom a skill of `self` means; these are the previous targets then. Random types draw at most once. Before the first
-  // turn nobody is chosen: then GetTargets throws, and the set is empty.
+  // Finds the targets of a skill of `self`, and remembers them as the previous targets. Draws at most one random
+  // number, for random types. Before the first turn there is no selected target or turn owner: for these types,
+  // GetTargets then throws, and GetTargetSet returns an empty set.
   CharacterList GetTargets(ETargetType targetType, const VadovCharacter& self);
   CharacterSet GetTargetSet(ETargetType targetType, const VadovCharacter& self);
-  // Types that mean the same fighters whatever state these are in.
+  // True for types that mean the same fighters in whatever state they are.
   static constexpr bool IsFixed(ETargetType targetType) {
     using enum ETargetType;
     return targetType >= SelectedTarget && targetType <= EachCharacter && targetType != AllEnemies;
   }
-  // As GetTargetSet, for a caller that doesn't want to know them. Only for a fixed type, or None for nothing.
+  // Remembers the previous targets like GetTargetSet, but looks them up only if they are needed later. Only for fixed
+  // types; does nothing for None.
   void PassTargets(ETargetType targetType, const VadovCharacter& self) {
     if (targetType == ETargetType::None) return;
     if (targetType == ETargetType::SelectedTarget || targetType == ETargetType::TurnOwner) {
-      GetTargetSet(targetType, self);  // later it may be somebody else
+      GetTargetSet(targetType, self);  // looked up now, as it may change
     } else {
       _previousTargets = {{}, targetType, &self};
     }
@@ -67,7 +70,7 @@ class VadovValidator {
   void PopConditionalTargets();
   void PopMomentTargets(bool registerLastPop);
   void ResetRandomTargets() { _shuffleBagCharacterList.ResetCursor(); }
-  // How deep the stacks are, and back to there: for a skill that failed half-way.
+  // The sizes of the target stacks, by which they are restored after a skill has failed.
   struct TargetDepth {
     size_t Conditional = 0, Moment = 0, Previous = 0;
   };
@@ -84,37 +87,37 @@ class VadovValidator {
   DebuffResultType HasResisted(const VadovCharacter& perpetrator, const VadovCharacter& target, bool ignoreDebuffStats,
                                EStatusEffectType statusEffectType);
   static DebuffResultType HasAbsoluteResisted(const VadovCharacter& target, EStatusEffectType statusEffectType);
-  // Takes the counters that can't happen out of the outcomes.
+  // Removes counter-attacks that can't happen from the outcomes.
   std::vector<CounterSkillData> GetCounterSkillsAndFlagAsExecuted(OutcomeList& outcomes);
   std::vector<AssistSkillData> GetAssistSkill(OutcomeView outcomes);
 
-  // Draws
+  // Random numbers
   int32_t GetRandomInt(int32_t minValue, int32_t maxValueExclusive) {
     return _rngProvider.Next(minValue, maxValueExclusive);
   }
-  int32_t GetRandomIndex(int32_t count) { return _rngProvider.NextIndex(count); }  // GetRandomInt(0, count), in a list
-  int32_t GetRandomIndex(int32_t first, int32_t count);  // GetRandomInt(first, count), in a list
+  int32_t GetRandomIndex(int32_t count) { return _rngProvider.NextIndex(count); }  // like GetRandomInt, for an index
+  int32_t GetRandomIndex(int32_t first, int32_t count);                            // from first to below count
   CustomFloat GetRandomFloat() { return _rngProvider.NextDouble(); }
   CustomFloat GetRandomFloat(CustomFloat minValue, CustomFloat maxValueInclusive) {
     CustomFloat drawn = _rngProvider.NextDouble();
     return drawn * (maxValueInclusive - minValue) + minValue;
   }
-  int32_t GetRandomValueInInterval(const Interval<int32_t>& interval) {  // always draws
+  int32_t GetRandomValueInInterval(const Interval<int32_t>& interval) {  // always draws a number
     return GetRandomInt(interval.LowerBound, int32_t(uint32_t(interval.UpperBound) + 1));
   }
   CustomFloat GetRandomValueInInterval(const Interval<CustomFloat>& interval) {
     return GetRandomFloat(interval.LowerBound, interval.UpperBound);
   }
-  void UpdateRngProvider();  // anew, from the model's seed
+  void UpdateRngProvider();  // restarts it with the model's seed
 
  private:
   struct Parties {
     CharacterSet Subject, Other;  // X and Z of a condition, W and K of a moment
   };
-  // Whoever was looked up last. Hardly anybody asks, so those that were passed over are found only when somebody does.
+  // The fighters that were looked up last. They are rarely needed, so PassTargets only notes how to find them.
   struct PreviousTargets {
-    std::optional<CharacterSet> Found = CharacterSet();  // none: nobody was chosen
-    ETargetType Type = ETargetType::None;                // of those that were passed over
+    std::optional<CharacterSet> Found = CharacterSet();  // empty if no target was selected
+    ETargetType Type = ETargetType::None;                // noted by PassTargets, like Self
     const VadovCharacter* Self = nullptr;
   };
   std::optional<CharacterSet> FindTargets(ETargetType targetType, const VadovCharacter& self);
@@ -128,7 +131,8 @@ class VadovValidator {
   CharacterSet _team1, _team2;
   Xorshift32Random _rngProvider;
   ShuffleBag<VadovCharacter*> _shuffleBagCharacterList;
-  // Of the triggers that are running, the innermost last. The first entry is what the last one to end has left.
+  // The targets of the running triggers, the innermost last. The first entry contains those of the last trigger that
+  // has ended.
   std::vector<Parties> _conditionalTargets, _momentTargets;
   PreviousTargets _previousTargets;
   std::vector<PreviousTargets> _previousTargetStack;

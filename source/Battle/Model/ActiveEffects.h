@@ -18,21 +18,22 @@ struct ISkill;
 struct StatusEffectUnit;
 struct Trigger;
 
-// A lasting effect as it lies on a fighter: who caused it, by which skill, and how long it still lasts. It lies in the
-// battle's arena and stays readable after it has ended.
+// A lasting effect on a fighter: who caused it, with which skill, and how long it will last. It is allocated in the
+// battle's arena, and can still be read after it has ended.
 class ActiveEffect {
  public:
   enum class Form : uint8_t { Timed, Status, Chilly, Frozen, IdleSwap };
   static constexpr Form First = Form::Timed;
   const Form Is;
   const BaseTimedEffect* const Effect;
-  const ISkill* const OriginatingSkill;  // none for what the rules start by themselves
+  const ISkill* const OriginatingSkill;  // null if the rules themselves have caused it
   const Trigger* const OriginatingTrigger;
   VadovCharacter* const Perpetrator;
   VadovCharacter* const Target;
   int32_t RemainingTicks;
 
-  // An effect counted in turn ends has one more on the turn owner: the turn in which it lands does not count.
+  // If the target is the turn owner, an effect that counts turn ends gets one more, because the current turn doesn't
+  // count.
   ActiveEffect(const VadovTriggerContext& triggerContext, const BaseTimedEffect& effect, int32_t remainingTicks,
                VadovCharacter& perpetrator, VadovCharacter& target)
       : ActiveEffect(Form::Timed, triggerContext, effect, remainingTicks, perpetrator, target) {}
@@ -50,7 +51,7 @@ class ActiveEffect {
                int32_t remainingTicks, VadovCharacter& perpetrator, VadovCharacter& target);
 
  private:
-  void AddTicks(int32_t ticks) {  // data may say "for ever" with the highest number
+  void AddTicks(int32_t ticks) {  // the data may use the highest number for "forever"
     if (__builtin_add_overflow(RemainingTicks, ticks, &RemainingTicks)) RemainingTicks = INT32_MAX;
   }
 };
@@ -63,7 +64,7 @@ class ActiveStatusEffect : public ActiveEffect {
   // Chilly and Frozen also end by events of their own.
   ActiveStatusEffect(Form form, const VadovTriggerContext& triggerContext, const StatusEffectUnit& effect,
                      int32_t remainingTicks, VadovCharacter& perpetrator, VadovCharacter& target);
-  // The same status for somebody else; always a plain one.
+  // Copies a status to another fighter. The copy is always a plain status.
   ActiveStatusEffect(const ActiveStatusEffect& other, const VadovTriggerContext& triggerContext,
                      VadovCharacter& perpetrator, VadovCharacter& target)
       : ActiveStatusEffect(Form::Status, triggerContext, *other.Effect, other.RemainingTicks, perpetrator, target) {}
@@ -81,8 +82,8 @@ class ActiveIdleSwapStatusEffect : public ActiveStatusEffect {
         AnimationName(idleAnimationName) {}
 };
 
-// A fighter's active effects, oldest first. Walks go from the newest to the oldest and read the list anew at each
-// step, since entries end meanwhile.
+// A fighter's active effects, the oldest first. Loops go from the newest to the oldest and access the list again in
+// each step, because effects may end meanwhile.
 class VadovCharacterActiveEffects {
  public:
   int32_t Count() const { return int32_t(_activeEffects.size()); }
@@ -94,11 +95,11 @@ class VadovCharacterActiveEffects {
   void Scramble(VadovContext& context, ActiveStatusEffect& activeEffect);
   void Convert(VadovContext& context, ActiveStatusEffect& activeEffect);
   void Update(VadovContext& context, ActiveEffect& activeEffect);
-  // Takes an effect off the fighter, with its tags, and undoes what it did. False: it had ended already.
+  // Removes an effect and its tags from the fighter, and undoes its changes. Returns false if it had ended already.
   bool End(VadovContext& context, ActiveEffect& activeEffect);
-  // Ends an effect whose time is over, and tells that its tags have expired.
+  // Ends an effect whose time is over, and reports that its tags have expired.
   void Expire(VadovContext& context, ActiveEffect& activeEffect, VadovCharacter& perpetrator);
-  // Leaves the effect's tags to the caller, who takes them off later.
+  // Ends an effect, but leaves its tags to the caller, who removes them later.
   bool EndButForTags(VadovContext& context, ActiveEffect& activeEffect);
 
   void HandleEvent(VadovContext& context, EActiveEffectEvent effectEvent);
@@ -139,7 +140,7 @@ class VadovCharacterActiveEffects {
   bool FindTicks(EDurationTickEvent tickEvent) const;
 
   BattlePooledList<ActiveEffect*> _activeEffects;
-  // A bit per tick event that may change something: where it is missing nobody need look.
+  // One bit for each tick event that may change something. For other events the effects needn't be checked.
   mutable uint32_t _possibleTicks = 0;
 };
 

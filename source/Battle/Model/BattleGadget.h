@@ -20,7 +20,7 @@ struct BattleGadget {
                const std::map<int32_t, int32_t>& tGadgetStatBoosts);  // in ten-thousandths
 };
 
-// What so many pieces of a set give.
+// The bonus for having a certain number of pieces of a set.
 struct BattleGadgetSetBonus {
   std::string SetId;
   int32_t Quantity = 0;

@@ -6,7 +6,7 @@
 
 namespace Quib::Battle {
 
-// Some of a battle's fighters, told apart by their index, and always in their order.
+// A set of a battle's fighters, which are identified by their index and always in this order.
 class CharacterSet {
  public:
   static constexpr int32_t MostCharacters = 64;
@@ -29,7 +29,7 @@ class CharacterSet {
   }
 
   template <class Question>
-  void KeepIf(Question question) {  // asks from the last fighter to the first: some questions draw
+  void KeepIf(Question question) {  // from the last fighter to the first: the order matters, as some questions draw
     for (uint64_t left = _bits; left != 0;) {
       const int32_t index = 63 - std::countl_zero(left);
       left ^= uint64_t(1) << index;

@@ -9,7 +9,8 @@ std::string CharacterStarsData::RankDescription() const {
   return Fragments < 1 ? text : text + "." + std::to_string(Fragments);
 }
 
-// A fighter with three stars has to climb three ranks to the next one; only the seventh star, the last, has one more.
+// With three stars, for example, a fighter has to climb three ranks to the next star. Only the seventh star, the last
+// one, has eight ranks instead of seven.
 CharacterStarsData RankStarFragmentsConfig::GetStarsByRank(int32_t rank, int32_t promotion) {
   if (rank < 1 || rank > 29) return CharacterStarsData::Zero;
   int32_t stars = 1, first = 1;

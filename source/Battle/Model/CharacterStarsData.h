@@ -8,7 +8,7 @@ namespace Quib::Battle {
 // A rank as players see it: stars, and fragments of the next one.
 struct CharacterStarsData {
   int32_t Stars = 0, Fragments = 0;
-  int32_t BuffingStars = 0;  // what counts of the promotion: no more than Stars
+  int32_t BuffingStars = 0;  // the part of the promotion that counts, at most Stars
   int32_t OwnedStars = 0;    // the highest promotion
 
   static const CharacterStarsData Zero;

@@ -156,7 +156,7 @@ void VadovCharacter::TickActionTimer(CustomFloat speedMultiplier, int32_t ticks)
   _actionTimer += Stats.Speed.CurrentValue() * speedMultiplier * ticks;
 }
 
-// A bar that is more than full is brought down from full, but may be filled beyond it.
+// A bar that is more than full counts as full before it is reduced. But a bar can be filled beyond full.
 CustomFloat VadovCharacter::ShiftActionTimer(CustomFloat amount, CustomFloat maxActionTimer) {
   CustomFloat old = _actionTimer;
   CustomFloat start = amount.Sign() < 0 ? BattleMath::Min(old, maxActionTimer) : old;

@@ -31,11 +31,11 @@ class VadovActiveSkill : public ISkill {
 
   const std::string_view FamilyName;  // the name without its level; empty: none
   int32_t CurrentCooldown() const { return _currentCooldown; }
-  bool HasWarmedUp() const { return _hasWarmedUp; }  // stays so from the first time it was usable
+  bool HasWarmedUp() const { return _hasWarmedUp; }  // stays true once the skill was usable
   bool IsOnCooldown() const { return _currentCooldown > 0; }
   bool IsAvailable(bool isAttackerSilenced) const;
   void StartCooldown() { _currentCooldown = Cooldown + 1; }
-  void ReduceCooldown(int32_t amount);  // ArgumentError for less than 0
+  void ReduceCooldown(int32_t amount);  // throws ArgumentError for less than 0
   static std::string_view GetSkillFamilyName(std::string_view name);
 
  private:
@@ -43,7 +43,7 @@ class VadovActiveSkill : public ISkill {
   bool _hasWarmedUp;
 };
 
-// A skill that acts by itself.
+// A skill that is triggered automatically.
 class VadovPassiveSkill : public ISkill {
  public:
   explicit VadovPassiveSkill(const ISkill& skill) : ISkill(skill) {}
@@ -74,14 +74,14 @@ inline VadovPassiveToggleSkill* VadovPassiveSkill::AsToggle() {
 using ActiveSkillList = std::vector<VadovActiveSkill*>;
 using PassiveSkillList = std::vector<VadovPassiveSkill*>;
 
-// One fighter in one battle, and like its skills in the battle's arena. Never leaves its team: a knocked-out one can
-// come back.
+// A fighter in one battle, allocated in the battle's arena like its skills. Never leaves its team, because a
+// knocked-out fighter can be revived.
 class VadovCharacter : public Engine::Object, public IRestrictedCharacter {
  public:
   const std::string UniqueId;  // in the battle, and the name of its scene object
   const std::string Name;
   const std::string RegionId;
-  const int32_t Power;      // as the caller rates it; no rule reads it
+  const int32_t Power;      // set by the caller; no rule reads it
   const int32_t Promotion;  // as owned, not capped by the rank
   const EVadovTeam Team;
   const std::vector<Tag> NemesisTags;
@@ -104,44 +104,44 @@ class VadovCharacter : public Engine::Object, public IRestrictedCharacter {
   int32_t Level() const override { return _level; }
   int32_t Quality() const override { return _quality; }
   int32_t Evolution() const override { return _evolution; }
-  void ForgetGrowth() { _level = _quality = _evolution = 1; }  // what it has made of the stats stays
+  void ForgetGrowth() { _level = _quality = _evolution = 1; }  // doesn't change the stats
   int32_t PromotionBuffing() const;
 
-  // Of the current skill set. Walk them by index: skills come and go while skills run.
+  // The skills of the current set. Loop over them by index, because running skills may add or remove some.
   const ActiveSkillList& ActiveSkills() const { return _skillSetStack.back().ActiveSkills; }
   const PassiveSkillList& PassiveSkills() const { return _skillSetStack.back().PassiveSkills; }
   void GetAvailableSkills(BattlePooledList<VadovActiveSkill*>& availableSkills, bool mustIgnoreSilencedState) const;
-  bool HasAvailableSkills() const;  // readable ones; cooldowns don't matter
+  bool HasAvailableSkills() const;  // valid ones, whatever their cooldown
   void AddSkill(VadovActiveSkill& skill);
   void AddSkill(VadovPassiveSkill& skill);
-  // The first of that id, whatever its letter case; null: none.
+  // Removes the first skill with that id, in any letter case. Returns null if there is none.
   VadovActiveSkill* RemoveActiveSkill(std::string_view skillId);
   VadovPassiveSkill* RemovePassiveSkill(std::string_view skillId);
   void StackSkills(ActiveSkillList activeSkills, PassiveSkillList passiveSkills);
-  bool UnstackSkills();  // false: only the first set is left
+  bool UnstackSkills();  // false if only the first set is left
   size_t SkillSetCount() const { return _skillSetStack.size(); }
-  int32_t SkillChangeCount() const { return _skillChangeCount; }  // how often skills came or went
+  int32_t SkillChangeCount() const { return _skillChangeCount; }  // how often skills were added or removed
   void InjectScoringRuleSkills(const ActiveSkillList& activeSkills, const PassiveSkillList& passiveSkills);
 
   bool IsSilenced() const { return Tags.HasTag(TagManager::StatusEffect::Silence); }
   bool IsStunned() const { return Tags.HasTag(TagManager::StatusEffect::Stun); }
   bool IsFrozen() const { return Tags.HasTag(TagManager::StatusEffect::Frozen); }
   bool IsDisabled() const { return Tags.HasTag(TagManager::StatusEffect::IS_DISABLED); }
-  bool HasDiedJustNow() const { return _hasDiedJustNow; }  // in the action that is being played
+  bool HasDiedJustNow() const { return _hasDiedJustNow; }  // during the current action
   void SetHasDiedJustNow(bool hasDied) { _hasDiedJustNow = hasDied; }
   bool IsKnockedOut() const { return Stats.Health.CurrentValue() < 1; }
   bool IsAlive() const { return Stats.Health.CurrentValue() > 0; }
   int32_t GetLostHp() const { return Stats.Health.BaseValue() - Stats.Health.CurrentValue(); }
   void Damage(int32_t damageAmount);
-  void Heal(int32_t healAmount);    // not a knocked-out one
-  void Revive(int32_t lifeAmount);  // also a fighter who stands
+  void Heal(int32_t healAmount);    // no effect on a knocked-out one
+  void Revive(int32_t lifeAmount);  // also works on one who isn't knocked out
   void ApplyLostHpDamage() { Stats.Health.ApplyLostHpDamage(); }
 
   CustomFloat ActionTimer() const { return _actionTimer; }
   void TickActionTimer(CustomFloat speedMultiplier, int32_t ticks = 1);
-  CustomFloat ShiftActionTimer(CustomFloat amount, CustomFloat maxActionTimer);  // the change within the bar
+  CustomFloat ShiftActionTimer(CustomFloat amount, CustomFloat maxActionTimer);  // returns the change within the bar
   int32_t ExtraActions() const { return _extraActions; }
-  int32_t AddExtraActions(int32_t count) {  // data may say "for ever" with the highest number
+  int32_t AddExtraActions(int32_t count) {  // the data may use the highest number for "forever"
     if (__builtin_add_overflow(_extraActions, count, &_extraActions)) _extraActions = INT32_MAX;
     return _extraActions;
   }
@@ -149,7 +149,8 @@ class VadovCharacter : public Engine::Object, public IRestrictedCharacter {
   void OnTurnStart(VadovContext& context);
   void OnTurnEnd(VadovContext& context);
 
-  // ArgumentError for no stat. Both healths share one stat, which has no range: GetRangeStat gives null for it.
+  // Throws ArgumentError for a value that isn't a stat. Maximum and current health are one stat without a range, for
+  // which GetRangeStat returns null.
   FloatRangeStat* GetRangeStat(ECharacterStat stat);
   CustomFloat GetStatValue(ECharacterStat stat) const;
   std::string ToString() const;

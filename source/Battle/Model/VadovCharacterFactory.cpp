@@ -127,8 +127,8 @@ static void InjectSkill(VadovCharacter& character, const std::string& skillId, c
   character.InjectScoringRuleSkills(activeSkills, passiveSkills);
 }
 
-// A rule gives its skill to each fighter that may score by it, or to the first one on behalf of all. Everybody gets an
-// object of his own: a skill may have a switch or a cooldown.
+// Adds the skill of a scoring rule to each fighter that can score with it, or only to the first fighter on behalf of
+// all. Each gets an object of its own, because a skill may have a switch or a cooldown.
 void VadovCharacterFactory::InjectScoringRulesSkills(const std::vector<VadovCharacter*>& characters,
                                                      const std::vector<std::shared_ptr<IScoringRule>>& scoringRules,
                                                      const IVadovDataProvider& dataProvider, BattleArena& arena) {

@@ -22,7 +22,7 @@ struct VadovCharacterCtorData {
   StatBoosts BoostsMap, TotalGadgetBoostsMap;
 };
 
-// Makes the fighters in the battle's arena: stats, tags and skills out of a character's data and progress.
+// Creates the fighters in the battle's arena. Their stats, tags and skills come from the character's data and progress.
 struct VadovCharacterFactory {
   static VadovCharacter& CreateCharacter(const VadovCharacterCtorData& ctorData, const IVadovDataProvider& dataProvider,
                                          EVadovGameMode gameMode, BattleArena& arena);

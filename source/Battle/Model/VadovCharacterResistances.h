@@ -9,7 +9,7 @@ namespace Quib::Battle {
 // How well a fighter resists each status effect and each kind of effect, from 0 to 1.
 class VadovCharacterResistances {
  public:
-  // The live entry, made when first asked for: effects add their bonuses to it. Not to be kept.
+  // The current entry, which is created on first access. Effects add their bonuses to it. Don't store the reference.
   PercentStat& operator[](EStatusEffectType statusEffectType);
   PercentStat& operator[](EVadovEffectResist resistanceType);
   CustomFloat Value(EStatusEffectType statusEffectType) const;

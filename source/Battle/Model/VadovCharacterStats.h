@@ -9,8 +9,8 @@ namespace Quib::Battle {
 
 struct IGlobalVadovDataProvider;
 
-// What effects have added to a stat. A current value is always made anew from the base and these sums, so a bonus that
-// is taken back leaves no trace.
+// The sum of what effects have added to a stat. The current value is always recalculated from the base and these sums,
+// so a bonus that is removed leaves no trace.
 class StatBonuses {
  public:
   CustomFloat Apply(CustomFloat scaledBase) const {  // the base is scaled already
@@ -26,7 +26,7 @@ class StatBonuses {
 
 class HealthStat {
  public:
-  // The two variables are shares of the initial health that bonuses can't push the maximum beyond.
+  // The two variables limit the maximum health that bonuses can reach, as shares of the initial health.
   HealthStat(int32_t initialHealth, const IGlobalVadovDataProvider& data, EGlobalVadovVariable minPercentage,
              EGlobalVadovVariable maxPercentage, int32_t lostHp, bool isAlive);
   HealthStat(int32_t initialHealth, int32_t minBaseHealth, int32_t maxBaseHealth, int32_t lostHp, bool isAlive);
@@ -38,11 +38,11 @@ class HealthStat {
   bool IsAlive() const { return _startAlive; }  // entered the battle alive
   CustomFloat CurrentPercent() const { return _currentPercent; }
 
-  void AddBonus(EChangeStatMethod method, CustomFloat value);  // a rise of the maximum raises the health with it
+  void AddBonus(EChangeStatMethod method, CustomFloat value);  // if the maximum rises, the health rises with it
   void AddFlatBonus(CustomFloat flatValue) { AddBonus(EChangeStatMethod::Flat, flatValue); }
   void AddBaseMultiplierBonus(CustomFloat multiplier) { AddBonus(EChangeStatMethod::BaseMultiplier, multiplier); }
   void AddTotalMultiplierBonus(CustomFloat multiplier) { AddBonus(EChangeStatMethod::TotalMultiplier, multiplier); }
-  void ModifyCurrentHealth(int64_t variation);  // also lifts a knocked-out fighter
+  void ModifyCurrentHealth(int64_t variation);  // also revives a knocked-out fighter
   void ApplyLostHpDamage();
 
  private:
@@ -88,7 +88,7 @@ class PercentStat : public FloatRangeStat {
               EGlobalVadovVariable maxPercentage);
 };
 
-// All that can be counted about a fighter.
+// All stats of a fighter.
 class VadovCharacterStats {
  public:
   HealthStat Health;
@@ -118,7 +118,7 @@ class VadovCharacterStats {
 
   FloatRangeStat* FindRange(ECharacterStat stat);  // null for the health and for no stat
 
-  // 1 - 1 / (1 + x): what damage makes of piercing and of the critical stats.
+  // 1 - 1 / (1 + x): the scale that damage uses for piercing and the critical stats.
   static CustomFloat GetLogarithmicScaleValue(CustomFloat stat) { return 1 - 1 / (1 + stat); }
 };
 

@@ -12,8 +12,8 @@
 
 namespace Quib::Battle {
 
-// A fighter's tags. Each counts how many effects give it, and knows when it was last given: of two that contradict each
-// other the newer wins.
+// A fighter's tags. Each tag knows how many effects have added it, and when it was last added, because of two
+// contradictory tags the newer one counts.
 class VadovCharacterTags {
  public:
   VadovCharacterTags() = default;
@@ -36,8 +36,8 @@ class VadovCharacterTags {
  private:
   struct TagInfo {
     int32_t Count = 0;
-    int32_t Age = 0;       // of the last one given: the higher, the later
-    int32_t FirstAge = 0;  // of the first one
+    int32_t Age = 0;       // when it was last added: the higher, the later
+    int32_t FirstAge = 0;  // when it was first added
   };
   static bool IsWord(Tag tag) { return tag.Index() < TagManager::WordCount; }
   const TagInfo* Find(Tag tag) const {
@@ -49,9 +49,9 @@ class VadovCharacterTags {
   TagInfo& FindOrAddOther(Tag tag);
 
   static constexpr size_t _usualCount = 16;
-  std::array<TagInfo, TagManager::WordCount> _words;  // the rules' own tags, each in its place
+  std::array<TagInfo, TagManager::WordCount> _words;  // the rules' own tags, by number
   std::vector<std::pair<Tag, TagInfo>> _otherTags;
-  int32_t _tagAge = 0;  // how often any was given
+  int32_t _tagAge = 0;  // how often any tag was added
 };
 
 }  // namespace Quib::Battle

@@ -16,7 +16,7 @@
 
 namespace Quib::Battle {
 
-// Whoever gives a skill to a whole side has judged its condition: a toggle skill acts like any other here.
+// The caller has already checked the conditions of skills for a whole team, so a toggle skill acts like any other here.
 static PassiveSkillList GetInjectableSkills(IVadovSkillDataProvider& provider, const std::vector<std::string>& ids,
                                             BattleArena& arena) {
   PassiveSkillList skills;
@@ -76,7 +76,8 @@ VadovModel::VadovModel(std::unique_ptr<BattleArena> arena, std::vector<VadovChar
 
 VadovModel::~VadovModel() = default;
 
-// Loads the skills that the fighters' skills can use or grant, and what those can in turn: no turn waits for a file.
+// Loads all skills that the fighters' skills can use or grant, then those that these can use or grant, and so on. So no
+// turn has to wait for a file.
 void VadovModel::PreloadSkills() {
   std::vector<std::string_view> wanted;
   auto addSkillsOf = [&](const ISkill& skill) {

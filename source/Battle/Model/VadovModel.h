@@ -28,9 +28,9 @@ struct IBattleAchievement;
 struct IScoringRule;
 struct VadovAIBehaviorProxy;
 
-// The state of one battle, and the way from every rule to every other. Events that are kept outside keep it alive.
+// The state of one battle, through which all rules reach each other. Events that are stored elsewhere keep it alive.
 class VadovModel {
-  const std::unique_ptr<BattleArena> _arena;  // first, so that all else may refer to what lies there
+  const std::unique_ptr<BattleArena> _arena;  // first, because the other members refer to its objects
 
  public:
   inline static const CustomFloat MaxActionTimer{100};
@@ -43,10 +43,10 @@ class VadovModel {
   const std::string RegionId;
   const std::vector<std::string> DefenderTeamBehaviors;  // by slot, "" for none
   std::vector<VadovCharacter*> Team1, Team2;             // in slot order
-  std::vector<VadovCharacter*> AllCharacters;            // Team1, then Team2: the one order of every walk
+  std::vector<VadovCharacter*> AllCharacters;            // Team1, then Team2: the order of every loop over fighters
   VadovCharacter* TurnOwner = nullptr;
   VadovCharacter* SelectedTarget = nullptr;
-  VadovActiveSkill* SelectedSkill = nullptr;  // none: the input named none of the turn owner's
+  VadovActiveSkill* SelectedSkill = nullptr;  // null if the input didn't name one of the turn owner's skills
   int32_t TurnCount = 0;
   const std::unique_ptr<Battle::SkillHandler> SkillHandler;
   const std::unique_ptr<Battle::TriggerHandler> TriggerHandler;
@@ -69,23 +69,23 @@ class VadovModel {
   VadovValidator& Validator() { return *_vadovValidator; }
   const VadovValidator& Validator() const { return *_vadovValidator; }
   const IGlobalVadovDataProvider& GlobalDataProvider() const { return *_globalDataProvider; }
-  // A skill that was preloaded; another one is asked for. Null: unknown. Valid as long as the battle.
+  // Returns a preloaded skill, or loads the skill. Null if it is unknown. Valid as long as the battle.
   const ISkill* GetSkill(std::string_view skillId);
 
   int32_t Seed() const { return _seed; }
-  void UpdateSeed(int32_t seed);  // starts the battle's draws anew
+  void UpdateSeed(int32_t seed);  // restarts the random numbers of the battle
   void SetInput(VadovCharacter& vadovCharacter, std::string_view skillId);
   CharacterSet Everybody() const { return _everybody; }
-  const std::vector<VadovCharacter*>& GetTeam(EVadovTeam vadovTeam) const;  // OutOfRangeError
+  const std::vector<VadovCharacter*>& GetTeam(EVadovTeam vadovTeam) const;  // throws OutOfRangeError
   const std::vector<VadovCharacter*>& GetOpposingTeam(EVadovTeam vadovTeam) const;
   void GetPossibleTargets(int32_t team, CharacterList& possibleTargets) const;
-  // How often the timers must tick until somebody is ready; none: they would tick for ever.
+  // How often the timers must tick until a fighter is ready. Empty if that would never happen.
   std::optional<int32_t> GetTicksUntilReady() const;
   void TickActionTimers(int32_t ticks = 1);
   VadovCharacter* GetFirstReadyCharacter() const;  // the fullest bar, the earlier fighter on a tie
   int32_t GetNumberOfStars() const;
   bool HasAIBehaviour(const std::string& characterId) const;
-  VadovAIBehaviorProxy& GetAIBehavior(const std::string& characterId);  // KeyNotFoundError
+  VadovAIBehaviorProxy& GetAIBehavior(const std::string& characterId);  // throws KeyNotFoundError
 
  private:
   void PreloadSkills();

@@ -13,7 +13,7 @@
 
 namespace Quib::Battle {
 
-// The rules take what is missing for 0, which no battle survives.
+// The rules use 0 for a missing variable, with which no battle works.
 static void CheckGlobalVariables(const std::string& path) {
   using enum EGlobalVadovVariable;
   GlobalVariableMap values;
@@ -100,7 +100,7 @@ BattleData SampleBattles::Make(int32_t seed) const {
   auto pickTeam = [&] {
     std::vector<BattleValidationCharacter> team;
     team.reserve(teamSize);
-    std::vector<const Character*> left;  // nobody twice: recorded inputs can't tell twins apart
+    std::vector<const Character*> left;  // no character twice, because recorded inputs can't tell the two apart
     for (const Character& character : _characters) left.push_back(&character);
     for (int32_t i = 0; i < teamSize; ++i) {
       const auto place = left.begin() + random.Next(int32_t(left.size()));

@@ -9,14 +9,14 @@
 
 namespace Quib::Battle {
 
-// Battle data that lies in one folder as the designers' files, and what there is in it. The game plays on without a
-// skill that it can't read; here it is an error that names the file.
+// The designers' files with battle data in one folder. The game plays on without a skill that it can't read; here that
+// is an error that names the file.
 class BattleDataFolder {
  public:
   const std::shared_ptr<IVadovDataProvider> Provider;
 
-  explicit BattleDataFolder(std::string path);     // FileError
-  std::vector<std::string> GetCharacters() const;  // ids, in the order of the alphabet
+  explicit BattleDataFolder(std::string path);     // throws FileError
+  std::vector<std::string> GetCharacters() const;  // ids, in alphabetical order
   bool HasCharacter(const std::string& characterId) const;
   bool HasBehavior(const std::string& behaviorId) const;
   bool HasSkill(const std::string& skillId) const;
@@ -25,8 +25,8 @@ class BattleDataFolder {
   std::string _path;
 };
 
-// Battles between any four and any four characters of a folder, with everything that can be counted in one: a seed is
-// a battle.
+// Battles between random teams of four characters from a folder, with everything that a battle can count. Each seed
+// gives another battle.
 class SampleBattles {
  public:
   explicit SampleBattles(const BattleDataFolder& data);

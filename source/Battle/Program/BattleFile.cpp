@@ -90,7 +90,7 @@ static void Read(const JsonPlace& json, EVadovGameMode& gameMode) {
   gameMode = BattleFile::GetGameMode(word);
 }
 
-// ---- What is counted
+// ---- Scores and achievements
 
 template <class E>
 static void ReadName(const JsonPlace& json, E& value) {
@@ -211,7 +211,7 @@ static void Read(const JsonPlace& json, std::shared_ptr<IBattleAchievement>& ach
   }
 }
 
-// ---- What the data must know
+// ---- Checks against the battle data
 
 static void CheckSkills(const JsonPlace& json, const std::vector<std::string>& skills, const BattleDataFolder& data) {
   for (size_t i = 0; i < skills.size(); ++i) {

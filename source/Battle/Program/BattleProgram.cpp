@@ -58,14 +58,14 @@ BattleProgram::Order BattleProgram::ReadArguments(const std::vector<std::string>
   return order;
 }
 
-// Battle data names its own file in its errors.
+// Errors in battle data already name their own file.
 static std::string GetPlace(const std::exception& error, const std::string& battleFile) {
   const auto* known = dynamic_cast<const Engine::Error*>(&error);
   const std::string& file = known && known->Subject.ends_with(".json") ? known->Subject : battleFile;
   return file.empty() ? "" : file + ": ";
 }
 
-// Names and messages come from files, and a terminal obeys some characters.
+// Names and messages come from files, so characters that control a terminal are replaced by blanks.
 static std::string ToLine(std::string text) {
   std::ranges::replace_if(text, [](char letter) { return uint8_t(letter) < ' ' || letter == 127; }, ' ');
   return text;
@@ -136,7 +136,7 @@ static Engine::Any ToJson(const BattleValidationResult& result) {
   return json;
 }
 
-// The battle's own document, finished: what check reads.
+// The battle's own document with the result added, as `check` reads it.
 static Engine::Any ToJson(const BattleFile& file, const BattleValidationResult& result) {
   Engine::Any json = file.Document, inputs = Engine::ValueList();
   for (const BattleValidationInput& one : file.Battle.BattleInputs) {
@@ -153,7 +153,7 @@ static Engine::Any ToJson(const BattleFile& file, const BattleValidationResult& 
   return json;
 }
 
-// A battle without end is told as far as one wants to read it.
+// Shortens the story of an endless battle to a readable length.
 static std::string KeepBeginning(const std::string& story) {
   size_t end = 0;
   for (int32_t line = 0; line < 60 && end != std::string::npos; ++line) end = story.find('\n', end + 1);
@@ -164,7 +164,7 @@ int32_t BattleProgram::Play(const Order& order) {
   const BattleDataFolder data(_dataFolder);
   BattleFile file = BattleFile::Open(order.File, data);
   const int32_t seed = order.Seed.value_or(file.Battle.Seed);
-  // Another seed makes it another battle: what was decided in the old one means nothing there.
+  // Another seed makes another battle, for which the recorded decisions have no meaning.
   const bool isRecorded = seed == file.Battle.Seed && !file.Battle.BattleInputs.empty();
   file.Battle.Seed = seed;
   if (order.IsJson) {
@@ -179,7 +179,7 @@ int32_t BattleProgram::Play(const Order& order) {
   if (isRecorded) {
     const auto& inputs = file.Battle.BattleInputs;
     result = BattleUtils::BattleIsValidWithScoringRule(battle, {inputs.begin(), inputs.end()}, false);
-  } else {  // without inputs: of two of a kind on one side they always mean the first
+  } else {  // not by inputs, which can't tell two equal characters of a team apart
     static_cast<BattleResult&>(result) = BattleUtils::GenerateBattle(battle, BattleUtils::DecideAutomatically, false);
   }
   _out << (result.ValidationTimeout ? KeepBeginning(story.Text()) : story.Text()) << "\n";
@@ -234,7 +234,7 @@ int32_t BattleProgram::TellResult(const BattleValidationResult& result, std::str
 
 // ---- Many battles
 
-// Turns a second on so many threads, each with battles of its own.
+// Returns the turns per second with that number of threads, each of which plays its own battles.
 static double Measure(const SampleBattles& battles, int32_t threadCount, int32_t firstSeed) {
   static constexpr std::chrono::seconds length{1};
   std::vector<int64_t> turns(size_t(threadCount), 0);
@@ -259,7 +259,7 @@ static double Measure(const SampleBattles& battles, int32_t threadCount, int32_t
 int32_t BattleProgram::Bench(const Order& order) {
   const BattleDataFolder data(_dataFolder);
   const SampleBattles battles(data);
-  Measure(battles, 1, 0);  // reads the files
+  Measure(battles, 1, 0);  // only to read the files
   Engine::Any json = Engine::ValueList();
   double first = 0;
   for (int32_t threadCount : {1, 2, 4, 8}) {

@@ -10,7 +10,7 @@
 
 namespace Quib::Battle {
 
-// Battles on the command line: one told in words, a finished one checked, or many of them measured.
+// The command line program for battles: describes a battle in words, checks a finished one, or measures many of them.
 class BattleProgram {
  public:
   enum ExitStatus : int32_t { Legal = 0, Failed = 1, TimedOut = 2 };
@@ -24,11 +24,11 @@ class BattleProgram {
     std::optional<int32_t> Seed;
     bool IsJson = false;
   };
-  static Order ReadArguments(const std::vector<std::string>& arguments);  // ArgumentError
+  static Order ReadArguments(const std::vector<std::string>& arguments);  // throws ArgumentError
   int32_t Play(const Order& order);
   int32_t Check(const Order& order);
   int32_t Bench(const Order& order);
-  // start: how the line on a legal battle begins.
+  // start: the beginning of the line about a legal battle.
   int32_t TellResult(const BattleValidationResult& result, std::string_view start) const;
 
   std::string _dataFolder;

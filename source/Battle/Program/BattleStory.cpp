@@ -19,7 +19,7 @@ static std::string Join(const std::vector<std::string>& phrases) {
   return text;
 }
 
-// A line of the story lists no more than one can take in at a glance.
+// Joins only so many phrases that the line stays readable.
 static std::string JoinSome(std::vector<std::string> phrases) {
   static constexpr size_t most = 4;
   if (phrases.size() > most + 1) {
@@ -96,7 +96,7 @@ void BattleStory::HandleEvent(BattleInstance&, const VadovFlowEventArgs& e) {
   }
 }
 
-// A skill that fails is told in the log at length, with all that was going on. Here it is a line, and once.
+// The log has a long report of each skill that fails. The story has one line, and only for the first time.
 void BattleStory::HandleError(const std::string& message) {
   auto find = [&](std::string_view title) {
     const size_t start = message.find(title);
@@ -135,7 +135,7 @@ void BattleStory::TellSkill(const ISkill& skill, const VadovCharacter& user, con
 
 // "Ember uses Strike: Ogre takes 96 damage (604 left)." Several fighters get a line each.
 void BattleStory::TellConsequences(const Cause& cause, const Outcomes& outcomes) {
-  static constexpr int32_t most = 100;  // more only happens to skills that answer each other without end
+  static constexpr int32_t most = 100;  // only exceeded by skills that trigger each other without end
   if (++_skillsInTurn > most) return;
   if (_skillsInTurn == most) return AddLine("…");
   int32_t points = 0;
@@ -169,7 +169,7 @@ std::vector<BattleStory::Consequence> BattleStory::GetConsequences(const Outcome
   return consequences;
 }
 
-// A status that comes and goes within one skill is not worth a word.
+// Removes a status that comes and goes within one skill, because it isn't worth mentioning.
 bool BattleStory::TakeBack(Consequence& consequence, const OutcomeWords& words) {
   auto gains = std::ranges::find(consequence.Phrases, "gains", &Phrase::Verb);
   if (words.Verb != "loses" || gains == consequence.Phrases.end()) return false;

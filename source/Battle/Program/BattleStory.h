@@ -13,10 +13,10 @@ namespace Quib::Battle {
 
 struct OutcomeWords;
 
-// Tells a battle in words while it is played, turn by turn.
+// Describes a battle in words while it is played, turn by turn.
 class BattleStory : public Engine::Object {
  public:
-  // With colours the two sides are told apart by them, as terminals understand it.
+  // isColored: shows each team in a colour of its own, by terminal codes.
   BattleStory(BattleInstance& battle, bool isColored);
   const std::string& Text() const { return _text; }
   // "Ember 212, Frost down and Gale 480"
@@ -24,7 +24,7 @@ class BattleStory : public Engine::Object {
 
  private:
   struct Cause {
-    const VadovCharacter* User = nullptr;  // none: what happens by itself
+    const VadovCharacter* User = nullptr;  // null if it happened by itself
     std::string Words;                     // "'s Spite"; of an active skill " uses Strike"
     bool IsActive = false;
   };
@@ -47,14 +47,14 @@ class BattleStory : public Engine::Object {
   static std::vector<Consequence> GetConsequences(const Outcomes& outcomes);
   static bool TakeBack(Consequence& consequence, const OutcomeWords& words);
   static void AddPhrase(Consequence& consequence, const BaseEffectOutcome& outcome);
-  // `first`: what else the same one has done.
+  // `first`: a phrase that comes before the others.
   std::string Describe(const Consequence& consequence, const std::string& first = "") const;
   void AddLine(const std::string& line);
 
   std::unordered_map<const VadovCharacter*, std::string> _names;
   std::string _text;
   std::set<std::string> _failures;
-  int32_t _turn = 0;  // 0: its number is told already
+  int32_t _turn = 0;  // 0: the number is already written
   int32_t _skillsInTurn = 0;
   const VadovCharacter* _turnOwner = nullptr;
   bool _hasActed = false;

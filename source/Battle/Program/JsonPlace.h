@@ -22,20 +22,20 @@ void Read(const JsonPlace& json, bool& flag);
 void Read(const JsonPlace& json, std::string& text);
 void Read(const JsonPlace& json, std::map<int32_t, int32_t>& numbers);
 
-// A value in a document that people write by hand. Whatever is wrong is told with the way there:
-// "leftTeam[1].level: …". A type of one's own is read by a Read(const JsonPlace&, T&) beside it.
+// A value in a JSON document that was written by hand. Error messages begin with the path to the value:
+// "leftTeam[1].level: …". To read a type of your own, declare a Read(const JsonPlace&, T&) beside it.
 class JsonPlace {
  public:
   JsonPlace(Engine::Any value, std::string path) : _value(std::move(value)), _path(std::move(path)) {}
   const Engine::Any& Value() const { return _value; }
-  [[noreturn]] void Fail(const std::string& message) const;  // FormatError
+  [[noreturn]] void Fail(const std::string& message) const;  // throws FormatError
   JsonPlace At(size_t index) const { return {_value[index], _path + "[" + std::to_string(index) + "]"}; }
   JsonPlace At(std::string_view member) const {
     return {_value[member], _path + (_path.empty() ? "" : ".") + std::string(member)};
   }
   const Engine::ValueList& List() const;
   const Engine::ValueMap& Map() const;
-  // Absent ones keep their value; one that is not listed is a mistake.
+  // Members that are missing in the document keep their value. A member that isn't listed is an error.
   void ReadMembers(std::initializer_list<JsonMember> members) const;
   void ReadMembers(const std::vector<JsonMember>& members) const;
 
@@ -52,7 +52,7 @@ void Read(const JsonPlace& json, std::vector<T>& list) {
 
 struct JsonMember {
   std::string_view Name;
-  std::function<void(const JsonPlace&)> ReadIt;  // none: carried data, of no concern here
+  std::function<void(const JsonPlace&)> ReadIt;  // empty: the member is allowed, but not read
 
   JsonMember(std::string_view name) : Name(name) {}
   template <class T>

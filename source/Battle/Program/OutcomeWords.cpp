@@ -19,7 +19,7 @@ std::string DescribeSkill(std::string_view skillId, const VadovCharacter& owner)
     const std::string_view word = skillId.substr(start, end - start);
     start = end + 1;
     bool isNumber = std::ranges::all_of(word, [](unsigned char letter) { return std::isdigit(letter) != 0; });
-    if (isNumber && start < skillId.size()) words.clear();  // "flag_1_courage": whose it was before he lent it
+    if (isNumber && start < skillId.size()) words.clear();  // "flag_1_courage": drops the first owner's name
     if (isNumber || word == owner.GameItemId()) continue;
     words.append(words.empty() ? "" : " ").append(word);
   }
@@ -70,7 +70,7 @@ static OutcomeWords DescribeStatus(const StatusEffectAddOutcome& added) {
   return words;
 }
 
-// A change that ends with the skill in which it began shows in what that skill does.
+// A change that lasts only for one skill isn't mentioned, because it shows in what the skill does.
 static bool LastsForASkill(const BaseEffect& effect) {
   const auto* change = effect.As<ChangeStatEffect>();
   return change && change->Duration == EffectDuration{EDurationTickEvent::Skill, Interval<int32_t>(1)};
@@ -94,7 +94,8 @@ static OutcomeWords DescribeTurnMeter(const ChangeTurnMeterOutcome& change) {
                      : OutcomeWords{"falls back by", std::to_string(-percent) + "%", "of a turn"};
 }
 
-// What came or went: statuses, resistances, skills. Statuses that change hands tell of themselves where they arrive.
+// Describes lost statuses, and gained or lost resistances and skills. If a status moves to another fighter, its arrival
+// there is an outcome of its own.
 static OutcomeWords DescribePossession(const BaseEffectOutcome& outcome) {
   auto skill = [&](std::string_view id) { return DescribeSkill(id, *outcome.Perpetrator); };
   if (const auto* one = outcome.As<RemoveStatusOutcome>()) return {"is rid of", NameInWords(one->StatusEffectType)};
@@ -129,7 +130,7 @@ OutcomeWords DescribeOutcome(const BaseEffectOutcome& outcome) {
                                            DebuffResistStatusEffectOutcome::Kinds |
                                            DebuffAbsoluteResistStatusEffectOutcome::Kinds;
   if (const auto* hit = outcome.As<DamageOutcome>()) {
-    if (hit->PreviousHealth == 0) return {};  // a skill that answers a hit may reach whom that has struck down
+    if (hit->PreviousHealth == 0) return {};  // a skill that reacts to a hit may hit a knocked-out fighter
     return {"takes", DescribeNumber(hit->Delta) + (hit->IsCriticalHit ? " critical" : ""), "damage"};
   }
   if (const auto* damage = outcome.As<DamageOverTimeOutcome>()) {
@@ -137,7 +138,7 @@ OutcomeWords DescribeOutcome(const BaseEffectOutcome& outcome) {
   }
   if (outcome.IsAny(HealOutcome::Kinds | HealOverTimeOutcome::Kinds)) {
     const auto& heal = *outcome.As<IHealthChangeOutcome>();
-    const int32_t regained = heal.CurrentHealth - heal.PreviousHealth;  // a heal may be worth more than is missing
+    const int32_t regained = heal.CurrentHealth - heal.PreviousHealth;  // a heal may exceed the missing health
     return regained > 0 ? OutcomeWords{"regains", DescribeNumber(regained), "health"} : OutcomeWords{};
   }
   if (const auto* revival = outcome.As<ReviveOutcome>()) {

@@ -8,11 +8,11 @@ namespace Quib::Battle {
 class VadovCharacter;
 struct BaseEffectOutcome;
 
-// The end of a sentence that begins with the target's name: "takes" "182" "damage". Things that differ only in their
-// object can be told at once.
+// The end of a sentence that begins with the target's name: "takes" "182" "damage". Sentences that differ only in the
+// object can be joined.
 struct OutcomeWords {
   std::string Verb, Object, Rest;
-  bool IsEmpty() const { return Verb.empty(); }  // no news to a reader
+  bool IsEmpty() const { return Verb.empty(); }  // not worth mentioning
 };
 OutcomeWords DescribeOutcome(const BaseEffectOutcome& outcome);
 // "ember_1_fire_wall" of Ember: "Fire wall".

@@ -106,7 +106,7 @@ class ToonRequirementBattleAchievement : public BaseBattleAchievement {
   std::shared_ptr<IBattleAchievement> Clone() const override;
 };
 
-// Watches one battle's achievements, on copies of its own. Each completes once.
+// Tracks one battle's achievements, using copies of its own. Each is completed only once.
 class BattleAchievementModule {
  public:
   std::unordered_map<std::string, BattleAchievementOutcome*> BattleAchievementsCompletedMap;

@@ -62,7 +62,7 @@ void RestrictedCharactersListValidator::Validate(const std::vector<CharacterRest
                                                  int32_t totalAvailableCharactersMinQuantity) {
   HasPassed = true;
   if (rules.empty()) return;
-  int32_t total = 0;  // whoever matches two rules counts twice
+  int32_t total = 0;  // a character that matches two rules counts twice
   for (const CharacterRestrictionRule& rule : rules) {
     auto matching = int32_t(std::ranges::count_if(characters, [&](const IRestrictedCharacter* character) {
       RestrictedCharacterRuleValidator validator;

@@ -7,7 +7,7 @@
 
 #include "engine/core/Type.h"
 
-// Which characters count: for a scoring rule, or for the entry into an arena.
+// Decides which characters count for a scoring rule, or may enter an arena.
 
 namespace Quib::Battle {
 
@@ -59,13 +59,13 @@ class RestrictedCharactersListValidator {  // a team, every rule's quantity
                 int32_t totalAvailableCharactersMinQuantity);
 
  protected:
-  virtual void AddEntryRequirement(const CharacterRestrictionRule& rule, bool hasPassed);  // told of each rule
+  virtual void AddEntryRequirement(const CharacterRestrictionRule& rule, bool hasPassed);  // called for each rule
 };
 
 class CharacterScoreRestriction {
  public:
   explicit CharacterScoreRestriction(std::vector<CharacterRestrictionRule> characterRestrictionRules);
-  bool Restricts(const IRestrictedCharacter& character) const;  // true: does not count
+  bool Restricts(const IRestrictedCharacter& character) const;  // true if it doesn't count
   bool Restricts(const std::vector<const IRestrictedCharacter*>& characters) const;
 
  private:

@@ -12,7 +12,7 @@ ScoringModule::ScoringModule(const std::vector<std::shared_ptr<IScoringRule>>& r
   auto isMultiplier = [](const auto& rule) { return rule && rule->Type() == ScoreType::TeamPowerMultiplier; };
   auto multiplier = std::ranges::find_if(ScoringRules, isMultiplier);
   if (multiplier != ScoringRules.end()) std::swap(*multiplier, ScoringRules.back());
-  std::erase(ScoringRules, nullptr);  // kinds that no battle scores: only their places counted
+  std::erase(ScoringRules, nullptr);  // rules that don't score in battles; they only mattered for the order above
   for (const auto& rule : ScoringRules) _countedOutcomes |= rule->CountedOutcomes;
 }
 

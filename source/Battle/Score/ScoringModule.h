@@ -34,7 +34,7 @@ struct ScoreOutcome : BaseEffectOutcome {
         Type(scoreType) {}
 };
 
-// What a rule looks at, and where it puts its points.
+// The input of a scoring rule, and the list for its points.
 struct ScoringRuleData {
   EVadovFlowState VadovFlowState;
   VadovContext& Context;

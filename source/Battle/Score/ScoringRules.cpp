@@ -65,7 +65,7 @@ TeamPowerMultiplierScoringRule::TeamPowerMultiplierScoringRule(std::string id, s
                     CheckDivisor(powerAmount, "Invalid power value for Team Power Multiplier scoring rule: ")),
       _percentagePerAmount(percentagePerAmount) {}
 
-// So many points for each whole `unit` of the value. A unit of 0 never gives any.
+// `pointsPerUnit` for each whole `unit` of the value. A unit of 0 gives no points.
 static int32_t GetPoints(int32_t value, int32_t unit, int32_t pointsPerUnit) {
   return unit == 0 ? 0 : int32_t(int64_t(value) / unit * pointsPerUnit);
 }
@@ -74,7 +74,7 @@ static bool IsAllowed(const ScoreRestriction& restriction, const IRestrictedChar
   return !restriction || !restriction->Restricts(character);
 }
 
-// The side of the first fighter that still stands; Undefined, and a line in the log, when there is none.
+// The team of the first fighter who isn't knocked out. If there is none, logs an error and returns Undefined.
 static EVadovTeam FindWinner(const VadovModel& model) {
   auto standing = std::ranges::find_if(model.AllCharacters, &VadovCharacter::IsAlive);
   EVadovTeam winner = standing == model.AllCharacters.end() ? EVadovTeam::Undefined : (*standing)->Team;
@@ -150,7 +150,7 @@ bool InjectableScoringRule::IsScorable(const VadovCharacter& character) const {
   return IsAllowed(_characterScoreRestriction, character);
 }
 
-// A knockout by lasting damage belongs to whoever dealt the most of it in this step.
+// A knockout by lasting damage is credited to the fighter who dealt most of it in this step.
 static VadovCharacter* FindDealer(const OutcomeList& outcomes, const VadovCharacter& target) {
   std::vector<std::pair<VadovCharacter*, int64_t>> dealers;
   for (const BaseEffectOutcome* outcome : outcomes) {

@@ -25,7 +25,7 @@ struct IScoringRule {
   virtual std::shared_ptr<IScoringRule> Clone() const = 0;  // for one battle
 };
 
-// What all rules have.
+// The base of all scoring rules.
 template <class Rule>
 class ScoringRuleOf : public IScoringRule {
  public:
@@ -53,7 +53,7 @@ class ScoringRuleOf : public IScoringRule {
   int32_t _points;
 };
 
-using ScoreRestriction = std::optional<CharacterScoreRestriction>;  // none: everybody counts
+using ScoreRestriction = std::optional<CharacterScoreRestriction>;  // empty: everybody counts
 
 class AbsoluteHpLeftScoringRule : public ScoringRuleOf<AbsoluteHpLeftScoringRule> {
  public:
@@ -97,7 +97,7 @@ class HpLeftScoringRule : public ScoringRuleOf<HpLeftScoringRule> {
   ScoreRestriction _characterScoreRestriction;
 };
 
-// Its skill is given to the attackers and scores by effects of its own.
+// A rule whose skill is given to the attackers. The effects of that skill score the points.
 class InjectableScoringRule : public ScoringRuleOf<InjectableScoringRule> {
  public:
   const std::string InjectableSkill;

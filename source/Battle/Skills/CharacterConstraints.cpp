@@ -9,7 +9,7 @@ namespace Quib::Battle {
 
 using Form = CharacterConstraint::Form;
 
-// A tag that nobody must have or lack is written "none" or left out.
+// Returns the empty tag for "none" and "", which mean that no tag is required or forbidden.
 static Tag GetTag(std::string_view tag) {
   tag = TrimBlanks(tag);
   return Engine::SameText()(tag, "none") ? Tag() : Tag(tag);
@@ -19,7 +19,7 @@ static bool HasTag(Tag tag, const VadovCharacter& self, const VadovCharacter& ca
   return tag == TagManager::NemesisTag ? candidate.Tags.HasAnyTag(self.NemesisTags) : candidate.Tags.HasTag(tag);
 }
 
-// Who dies in the action that is being played still counts as alive in it.
+// A fighter who dies in the current action still counts as alive during that action.
 static bool LacksTag(Tag tag, const VadovCharacter& self, const VadovCharacter& candidate) {
   return (candidate.HasDiedJustNow() && tag == TagManager::KnockedOutTag) || !HasTag(tag, self, candidate);
 }

@@ -16,7 +16,7 @@ static ConditionEvaluation EvaluateConstant(bool pass, const VadovContext& conte
 }
 
 static ConditionEvaluation EvaluateChance(CustomFloat chance, VadovContext& context) {
-  CustomFloat drawn = context.VadovModel.Validator().GetRandomFloat();  // a certain result draws, too
+  CustomFloat drawn = context.VadovModel.Validator().GetRandomFloat();  // draws even if the result is certain
   return EvaluateConstant(chance >= CustomFloat::One || drawn < chance, context);
 }
 
@@ -34,9 +34,10 @@ static ConditionEvaluation EvaluateCountTag(const Condition& condition, EActivat
   return evaluation;
 }
 
-// All parts have to pass. What stands behind one that fails isn't asked any more, so it doesn't draw either. The
-// fighters are those of the selected part, or those that all parts have in common. It counts as often as the rarest of
-// the tags that parts count; without one, once for each fighter whom all parts that speak of each have in common.
+// All parts have to pass. The parts after a failed one aren't evaluated, so they draw no random numbers. The result
+// contains the fighters of the selected part, or those that are in all parts. It repeats as often as the lowest count
+// of the parts that count tags. Without such a part, it repeats once for each fighter that is in all parts about "each"
+// fighter.
 static ConditionEvaluation EvaluateComposed(const Condition& condition, EActivationMoment moment, VadovContext& context,
                                             VadovCharacter& perpetrator) {
   const CharacterSet everybody = context.VadovModel.Everybody();
@@ -63,7 +64,7 @@ static ConditionEvaluation EvaluateComposed(const Condition& condition, EActivat
   return result;
 }
 
-// Whether a built condition passes. Then x and z are left with the fighters that it is about.
+// Returns whether a built condition passes. If so, x and z contain the fighters that it is about.
 static bool NarrowBoth(const Condition& condition, EActivationMoment moment, const VadovContext& context,
                        VadovCharacter& self, CharacterSet& x, CharacterSet& z) {
   if (condition.Moments != 0 && (condition.Moments & MomentBit(moment)) == 0) return false;
@@ -74,7 +75,7 @@ static bool NarrowBoth(const Condition& condition, EActivationMoment moment, con
   for (const OutcomeConstraint& constraint : condition.XOutcomes) constraint.Constrain(context.CurrentOutcomes(), x, z);
   for (const OutcomeConstraint& constraint : condition.ZOutcomes) constraint.Constrain(context.CurrentOutcomes(), z, x);
   if (condition.Cardinality != ETargetCardinality::All) return !x.empty() && !z.empty();
-  // As many as all of them, whoever they are.
+  // Compares only the number of fighters, not who they are.
   return x.size() >= model.Validator().GetTargetSet(condition.Target, self).size() && !x.empty();
 }
 
@@ -124,7 +125,7 @@ Condition ComposedCondition(std::vector<Condition> conditions, int32_t selectedT
   return composed;
 }
 
-// Null for None, and for a number that is no set at all, which is reported.
+// Returns null for None, and for an invalid value, which is logged.
 template <class List>
 static List* Choose(EConstraintTarget set, List& ofX, List& ofZ) {
   if (set == EConstraintTarget::X) return &ofX;

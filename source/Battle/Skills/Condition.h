@@ -18,18 +18,18 @@ constexpr ActivationMoments MomentBit(EActivationMoment moment) { return 1u << i
 struct ConditionEvaluation {
   bool HasPassed = false;
   int32_t RepeatCount = 0;
-  bool IsMaxRepeat = false;  // the count is how many of the trigger's effects may lie on a target
+  bool IsMaxRepeat = false;  // RepeatCount limits how many of the trigger's effects a target can have
   bool OverwritesConditionalTargets = false;
-  CharacterSet XTargets, ZTargets;  // if the condition has passed
+  CharacterSet XTargets, ZTargets;  // set if the condition has passed
 };
 
-// Decides whether something may happen, how often, and which fighters it is about. Shared by all battles: an
-// evaluation leaves nothing in it.
+// Decides whether something may happen, how often, and which fighters it affects. All battles share the object, because
+// evaluating it doesn't change it.
 struct Condition {
   enum class Form : uint8_t { Constant, Chance, CountTag, Composed, Built };
   Form Is = Form::Constant;
   bool Pass = true;
-  ActivationMoments Moments = 0;  // of a built one: at which it can pass
+  ActivationMoments Moments = 0;  // of a built condition: when it can pass
   ETargetType Target = ETargetType::None;
   ETargetCardinality Cardinality = ETargetCardinality::One;
   std::vector<CharacterConstraint> X, Z;
@@ -39,7 +39,7 @@ struct Condition {
   EActivationMoment MomentToNotActivate = EActivationMoment::None;
   bool IsMaxCount = false;
   std::vector<Condition> Parts;
-  int32_t SelectedTargetIndex = -1;  // the part whose fighters are taken; -1: those common to all
+  int32_t SelectedTargetIndex = -1;  // the part whose fighters are used; -1: those that are in all parts
 
   ConditionEvaluation Evaluate(EActivationMoment moment, VadovContext& context, VadovCharacter& perpetrator) const;
 };
@@ -51,10 +51,10 @@ Condition ComposedCondition(std::vector<Condition> conditions, int32_t selectedT
 
 ENUM(EConstraintTarget, None, X, Z)
 
-// Puts a condition together: X is its subject, Z the other party of the same event.
+// Builds a condition, where X is its subject, and Z the other party of the same event.
 class ConditionBuilder {
  public:
-  // For None nothing happens. An outcome's constraint for Z has Z play its X part.
+  // Does nothing for None. An outcome constraint for Z applies its X role to Z, and its Z role to X.
   ConditionBuilder& AddConstraint(EConstraintTarget set, CharacterConstraint constraint);
   ConditionBuilder& AddConstraint(EConstraintTarget set, OutcomeConstraint constraint);
   ConditionBuilder& AddConstraint(EConstraintTarget set, LogicalParameter logicalParameter) {

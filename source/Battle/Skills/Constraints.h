@@ -6,17 +6,17 @@
 #include "source/Battle/Skills/Outcomes.h"
 #include "source/Battle/Skills/Parameters.h"
 
-// What narrows the two groups of fighters, X and Z, that a condition speaks of.
+// Constraints reduce the two groups of fighters, X and Z, to which a condition applies.
 
 namespace Quib::Battle {
 
 class VadovModel;
 
-// Narrows one group by what the fighters are.
+// Reduces one group by properties of the fighters.
 struct CharacterConstraint {
   enum class Form : uint8_t { Logical, Team, Region, HasTag, LacksTag, TargetType, TurnOwner, CompareTag, CompareStat };
   Form Is;
-  ETargetType Target = ETargetType::None;  // of a comparison: None compares with the number
+  ETargetType Target = ETargetType::None;  // to compare with; None: compares with Value
   EComparisonOperator Comparison = EComparisonOperator::None;
   EVadovTeam Team = EVadovTeam::Undefined;
   Battle::Tag Tag;
@@ -24,7 +24,8 @@ struct CharacterConstraint {
   ValueParameter Stat;
   LogicalParameter Logic;
 
-  // `self` owns the skill. Random target types draw here, a comparison with fighters anew for each candidate.
+  // `self` owns the skill. Random target types draw a number here. A comparison with random fighters draws one for each
+  // candidate.
   void Constrain(VadovCharacter& self, VadovModel& model, CharacterSet& characters) const;
 };
 CharacterConstraint LogicalConstraint(LogicalParameter logicalParameter);
@@ -41,8 +42,8 @@ CharacterConstraint TagComparerConstraint(std::string_view tag, ETargetType comp
 CharacterConstraint StatComparerConstraint(ValueParameter stat, ETargetType comparedTargetType,
                                            EComparisonOperator compareOperation);
 
-// Narrows both groups by what has just happened: X keeps who played the first part in a matching outcome, Z who played
-// the other.
+// Reduces both groups by recent outcomes: X keeps the fighters who have role X in a matching outcome, Z those who have
+// role Z.
 struct OutcomeConstraint {
   enum class Test : uint8_t {
     None,
@@ -52,11 +53,11 @@ struct OutcomeConstraint {
     NotResisted,
     LostTag,
     ReceivedTag,
-    FallsBelow,  // the two thresholds narrow X alone
+    FallsBelow,  // the two thresholds reduce only X
     RisesAbove
   };
   enum class Role : uint8_t { Perpetrator, Target };
-  OutcomeKinds Kinds;  // where none of them has happened, nobody is left
+  OutcomeKinds Kinds;  // if there is none of these, no fighter is left
   Role X, Z;
   Test Must = Test::None;
   Battle::Tag Tag;  // compared ignoring letter case
@@ -64,7 +65,7 @@ struct OutcomeConstraint {
 
   bool NarrowsOne() const { return Must == Test::FallsBelow || Must == Test::RisesAbove; }
   bool Matches(const BaseEffectOutcome& outcome) const;
-  CharacterSet GetCrossed(OutcomeView outcomes) const;  // of a threshold: who has passed it
+  CharacterSet GetCrossed(OutcomeView outcomes) const;  // for a threshold: the fighters who have crossed it
   static VadovCharacter& GetRole(const BaseEffectOutcome& outcome, Role role) {
     return role == Role::Perpetrator ? *outcome.Perpetrator : *outcome.Target;
   }

@@ -22,7 +22,7 @@ static void ReportMissing(const BaseEffect& effect) {
                      Engine::EnumName(effect.Kind) + "\" is not yet implemented.");
 }
 
-// An effect that lands for certain draws nothing.
+// Draws no random number for an effect that always hits.
 static void HitOrMiss(const EffectOperations& operations, const BaseEffect& effect, VadovTriggerContext& triggerContext,
                       VadovCharacter& perpetrator, VadovCharacter& target) {
   bool isHit =
@@ -34,8 +34,8 @@ static void HitOrMiss(const EffectOperations& operations, const BaseEffect& effe
   }
 }
 
-// The passives of all fighters react to hits on an area, once for each effect. Hits that they have seen stay marked and
-// are shown to them again with the next effect.
+// Lets the passives of all fighters react to area hits, once for each effect. Hits that they have already seen are
+// marked, and are included again for the next effect.
 static void ActivateAreaDamage(const DamageEffect& effect, VadovTriggerContext& triggerContext) {
   OutcomeList hits;
   for (BaseEffectOutcome* outcome : triggerContext.NewOutcomes) {

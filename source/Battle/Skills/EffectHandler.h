@@ -11,14 +11,14 @@ class ActiveEffect;
 
 inline constexpr OutcomeKinds AreaDamageOutcomes = AOEDealsDamageOutcome::Kinds | AOETakesDamageOutcome::Kinds;
 
-// What one class of effects does: functions that its file in Handlers/ writes for the class and registers. They are
-// static: if a slip in the parameters keeps one from being found, the compiler names it as unused.
+// The functions of one class of effects. Its file in Handlers/ defines and registers them. They are static, so if one
+// isn't found because of wrong parameters, the compiler reports it as unused.
 //   void Hit(VadovTriggerContext&, const SomeEffect&, VadovCharacter& perpetrator, VadovCharacter& target)
-//     for each target; the targets, the chance and the misses are taken care of here
+//     for each target; the caller handles targets, chance and misses
 //   void Handle(VadovTriggerContext&, const SomeEffect&, VadovCharacter& perpetrator)
-//     instead of Hit, for an effect that sees to its targets itself
+//     instead of Hit, for an effect that handles its targets itself
 //   void OnApply(VadovContext&, const SomeEffect&, ActiveEffect&), void OnRemove(…)
-//     when a lasting one begins and ends to lie on its target
+//     when a lasting effect begins or ends on its target
 struct EffectOperations {
   void (*Hit)(VadovTriggerContext&, const BaseEffect&, VadovCharacter&, VadovCharacter&) = nullptr;
   void (*Handle)(VadovTriggerContext&, const BaseEffect&, VadovCharacter&) = nullptr;
@@ -32,13 +32,12 @@ struct EffectHandler {
                         const CharacterList& targets);
   static EffectOperations& Operations(EEffectKind kind);
 
-  // For the effects' own files:
-  // the fighter's passives, toggles apart, react inside the effect.
+  // For the files in Handlers/. Lets the fighter's passives, except toggles, react while the effect runs.
   static void TriggerPassives(VadovSkillContext& context, VadovCharacter& character, EActivationMoment moment);
-  // Records both sides of a hit aimed at all enemies, once for each pair.
+  // Records both outcomes of a hit on all enemies, once for each pair of fighters.
   static void DetectAOEDamage(VadovContext& triggerContext, const DamageEffect& effect, VadovCharacter& perpetrator,
                               VadovCharacter& target);
-  // Lays a lasting effect on its target. Draws how many ticks it has.
+  // Adds a lasting effect to its target. Draws the number of its ticks.
   static void AddActiveEffect(VadovTriggerContext& triggerContext, const BaseTimedEffect& effect,
                               VadovCharacter& perpetrator, VadovCharacter& target);
 };

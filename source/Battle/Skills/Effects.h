@@ -11,7 +11,7 @@
 #include "source/Battle/Skills/Enumerations.h"
 #include "source/Battle/Skills/TagManager.h"
 
-// What a trigger does, as data. What an effect does to a fighter stands in Handlers/.
+// Describes what a trigger does. The code of the effects is in Handlers/.
 
 namespace Quib::Battle {
 
@@ -26,7 +26,7 @@ struct Interval {
   bool operator==(const Interval&) const = default;
 };
 
-// How long an effect lasts: which event counts it down, and how many of them, drawn when it lands.
+// How long an effect lasts: which event counts it down, and how often. The number is drawn when the effect hits.
 struct EffectDuration {
   EDurationTickEvent TickEvent = EDurationTickEvent::Instant;
   Interval<int32_t> Ticks{1};
@@ -50,20 +50,20 @@ ENUM(EEffectKind, None, ApplyStatusEffect, ChangeStatEffect, ChangeTurnMeterEffe
 
 struct DamageEffect;
 
-// Rules compare effects by identity, so an effect is never copied. Whoever makes one names what differs from the
-// defaults.
+// Rules compare effects by their address, so an effect is never copied. Code that creates one sets only what differs
+// from the defaults.
 struct BaseEffect {
   const EEffectKind Kind;
   ETargetType Target = ETargetType::Self;
   int32_t FeedbackStep = 1;               // at which the battle view shows what the effect did
-  CustomFloat Chance = CustomFloat::One;  // to land on a target; at 1 or more nothing is drawn
+  CustomFloat Chance = CustomFloat::One;  // to hit a target; from 1 on, no number is drawn
 
   BaseEffect(const BaseEffect&) = delete;
   BaseEffect& operator=(const BaseEffect&) = delete;
   virtual ~BaseEffect() = default;
 
   template <class T>
-  const T* As() const {  // a percent damage is a damage too
+  const T* As() const {  // a percentage damage is a damage, too
     bool isKind = Kind == T::OwnKind || (std::same_as<T, DamageEffect> && Kind == EEffectKind::DamagePercentEffect);
     return isKind ? static_cast<const T*>(this) : nullptr;
   }
@@ -102,12 +102,12 @@ struct EffectOf : Base {
 
 struct ApplyStatusEffect : EffectOf<EEffectKind::ApplyStatusEffect, BaseTimedEffect> {
   std::vector<EStatusEffectType> StatusEffectTypes;
-  Interval<int32_t> Amount{1};     // how often each effect is applied, drawn anew for each
-  bool Randomize = false;          // draws the statuses out of the list instead of applying them all
-  bool IgnoreDebuffStats = false;  // neither debuff resistance nor accuracy counts
+  Interval<int32_t> Amount{1};     // how often each effect is applied; drawn for each one
+  bool Randomize = false;          // draws random statuses from the list instead of applying all
+  bool IgnoreDebuffStats = false;  // ignores debuff resistance and accuracy
 };
 
-// One status as it lies on a fighter; made anew for each that lands, by the effect that lays it there.
+// One status on a fighter. The effect that applies it creates a new unit each time.
 struct StatusEffectUnit : EffectOf<EEffectKind::StatusEffectUnit, BaseTimedEffect> {
   const EStatusEffectType StatusEffectType;
 
@@ -136,13 +136,13 @@ struct StealStatusEffect : EffectOf<EEffectKind::StealStatusEffect, BaseInstantE
   int32_t StealCount = 0;
 };
 
-// Deals the affected statuses of all targets out again among them. Never rolls its chance.
+// Redistributes the affected statuses of all targets among them. Ignores Chance.
 struct ScrambleEffect : EffectOf<EEffectKind::ScrambleEffect, BaseInstantEffect> {
   std::vector<EStatusEffectType> AffectedStatusEffectTypes;
   Interval<int32_t> AffectedStatusEffectsPerTarget{1};
 };
 
-struct IdleSwapEffect : EffectOf<EEffectKind::IdleSwapEffect, BaseTimedEffect> {  // always lands
+struct IdleSwapEffect : EffectOf<EEffectKind::IdleSwapEffect, BaseTimedEffect> {  // always hits
   std::string IdleAnimationName;
 };
 
@@ -150,8 +150,8 @@ struct DamageEffect : BaseInstantEffect {
   static constexpr EEffectKind OwnKind = EEffectKind::DamageEffect;
   bool CanDealCriticalDamage = false;
   CustomFloat Power = CustomFloat::One;  // times the attacker's attack
-  CustomFloat Variance;                  // the draw lies between -Variance and Variance
-  bool Invisible = false;                // what answers hits passes it over, and nobody counters it
+  CustomFloat Variance;                  // a random share between -Variance and Variance is added
+  bool Invisible = false;                // reactions to hits ignore it, and it can't be countered
 
   DamageEffect() : DamageEffect(OwnKind) {}
 
@@ -179,7 +179,7 @@ struct ChangeStatEffect : EffectOf<EEffectKind::ChangeStatEffect, BaseTimedEffec
   EChangeStatMethod Method = EChangeStatMethod::None;
   CustomFloat Amount;
 
-  void SetChange(ECharacterStat stat, EChangeStatMethod method, CustomFloat amount) {  // with the tags that tell of it
+  void SetChange(ECharacterStat stat, EChangeStatMethod method, CustomFloat amount) {  // also sets the matching tags
     Stat = stat;
     Method = method;
     Amount = amount;
@@ -270,7 +270,7 @@ struct GrantExtraActionEffect : EffectOf<EEffectKind::GrantExtraActionEffect, Ba
   int32_t ActionsToGrant = 1;
 };
 
-struct VisualVadovEffect : EffectOf<EEffectKind::VisualVadovEffect, BaseEffect> {  // only for the eye
+struct VisualVadovEffect : EffectOf<EEffectKind::VisualVadovEffect, BaseEffect> {  // only visual
   std::string EffectName, Parameter1, Parameter2;
 };
 

@@ -5,7 +5,8 @@
 #include "engine/core/Type.h"
 #include "source/Battle/Common/TeamsAndStats.h"
 
-// The enumerations of the rules. Their numbers travel in records and recorded battles, their names in data and logs.
+// The enumerations of the rules. Their numbers are stored in records and recorded battles, their names in data and
+// logs.
 
 namespace Quib::Battle {
 
@@ -30,13 +31,13 @@ ENUM(EComparisonOperator, None, Equals, GreaterThan, LessThan, GreaterOrEqual, L
 ENUM(EBuffPolarity, None, Buff, Debuff)
 ENUM(EPersonalityBuffType, None = -1, Rivalry = 0, Friendship = 1, Nemesis = 2)
 
-// The point of the battle at which a skill is asked to act.
+// The moments of a battle at which a skill can be triggered.
 ENUM(EActivationMoment, None, BeforeBattleStart, BattleStart, TurnStart, BeforeSelfActiveSkillExecution,
      ActiveSkillExecution, Counter, OnDamageActivation, OnHealActivation, AfterAssist, AfterSkill, TurnEnd,
      DebuffResisted, DebuffAccuracyHappened, OnAOEDamageActivation, Steals, IsStolenFrom, BeforeBattleEnd,
      LateBattleStart, BeforeDamageActivation)
 
-// TurnEnd to Damage count a lasting effect down; the others end it in their own way.
+// TurnEnd to Damage count a lasting effect down. The others end it in ways of their own.
 ENUM(EDurationTickEvent, TurnEnd, TurnStart, Skill, Damage, Instant, Permanent, Toggle, HasSkill, ChillyStacks,
      BreakFreeze)
 ENUM(EActiveEffectEvent, Apply, Remove, TurnStart, TurnEnd, Convert, Scramble, Update)
@@ -62,7 +63,7 @@ ENUM(DebuffResultType, NONE, RESISTANCE, ACCURACY, ABSOLUTE_RESISTANCE)
 ENUM(EVadovFlowState, None, Loading, BeforeBattleStart, BattleStart, Tick, TurnStart, WaitForInput, Vadov, TurnEnd,
      BattleEnd, BeforeBattleEnd, LateBattleStart)
 
-// The tuning numbers that the designers' data gives to the rules.
+// The tuning values for the rules, which the designers' data sets.
 ENUM(EGlobalVadovVariable, None, SpeedMultiplier, DefenseMultiplier, CriticalMultiplier, MaxSpeedBarFillTime,
      BaseDodgeChance, BaseCounterChance, BaseLifestealPercentage, BaseIgnoreDefense, BaseIgnoreDodge,
      StatusEffectAttackUpBonus, StatusEffectDefenseUpBonus, StatusEffectSpeedUpBonus, StatusEffectCriticalChanceUpBonus,
@@ -118,7 +119,8 @@ ENUM(ESkillCondition, None, Never, Chance, CountTag, XIsAliveOrDeadAndHasTagY, W
      CharacterXHasLessTagYThanCharacterY2, CharacterXHasMoreStatusYThanCharacterY2)
 
 struct SkillSystemEnumerations {
-  // How many of the selected fighters a condition speaks of. The All, Any and Each of a whole team count as One.
+  // To how many of the selected fighters a condition applies. The All, Any and Each types for a whole team count as
+  // One.
   static constexpr ETargetCardinality GetTargetTypeCardinality(ETargetType targetType) {
     switch (targetType) {
       case ETargetType::AllAllies:

@@ -13,11 +13,11 @@ namespace Quib::Battle {
 
 struct Trigger;
 
-// A skill as the data gives it, and base of the skills that fighters have. Those refer to what the data's provider
-// holds, which lives as long as the battle: whoever wants to keep a skill that an event shows keeps the event.
+// A skill from the data, and the base of the fighters' skills. Those refer to objects of the data provider, which live
+// as long as the battle. So code that stores a skill from an event must store the event, too.
 struct ISkill {
   const std::string& Id;
-  const std::string& Name;  // texts, families and effects on cooldowns go by it
+  const std::string& Name;  // identifies texts, families, and skills for effects on cooldowns
   const std::string& Icon;
   const std::string& Animation;   // empty: a passive that runs even while its owner is disabled
   const std::string& Dependency;  // the skill that this one upgrades
@@ -37,7 +37,7 @@ struct ISkill {
   virtual ~ISkill() = default;
 
   const std::vector<Trigger>& Triggers() const { return _data.Triggers; }
-  const Occasions& When() const { return _data.When; }  // for one of the skill's triggers to fire
+  const Occasions& When() const { return _data.When; }  // when one of the skill's triggers can fire
   const std::vector<std::string_view>& CalledSkills() const { return _data.CalledSkills; }  // that it may use or grant
   void MarkNotAvailable(std::string exceptionMessage = "");
   bool IsRepresentedAsPassive() const;
@@ -46,7 +46,7 @@ struct ISkill {
   std::string ToString() const;
 
  protected:
-  ISkill(const ISkill& skill) : ISkill(skill._data) {}  // a fighter's
+  ISkill(const ISkill& skill) : ISkill(skill._data) {}  // for a fighter's skill
 
  private:
   struct Data {
@@ -63,7 +63,7 @@ struct ISkill {
   explicit ISkill(std::unique_ptr<Data> data);
 
   const Data& _data;
-  std::unique_ptr<Data> _ownData;  // none: a fighter's
+  std::unique_ptr<Data> _ownData;  // null for a fighter's skill
 };
 using SkillImpl = ISkill;
 

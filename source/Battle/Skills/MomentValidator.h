@@ -9,7 +9,7 @@ struct MomentEvaluation {
   CharacterSet WTargets, KTargets;  // whom the moment is about, and the other party
 };
 
-// Whether a trigger is interested in a moment: always, never, or by a condition whose X and Z become W and K.
+// Decides whether a trigger reacts to a moment: always, never, or by a condition, whose X and Z become W and K.
 struct MomentValidator {
   bool IsConstant = true;
   bool AlwaysPass = true;

@@ -7,7 +7,7 @@
 
 namespace Quib::Battle {
 
-// Whether asking a constraint never draws, never fails, and looks up nobody but fighters of a fixed type.
+// True if evaluating a constraint draws no random number, can't fail, and looks up only fighters of a fixed type.
 static bool IsQuiet(const CharacterConstraint& constraint) {
   using Form = CharacterConstraint::Form;
   auto canFail = [](const ValueParameter& value) { return value.Stat && *value.Stat != ECharacterStat::CurrentHealth; };
@@ -58,7 +58,7 @@ static Occasion GetOccasion(const Condition& condition, EActivationMoment moment
       return condition.Pass ? always : Occasion();
     case Condition::Form::CountTag:
       return moment == condition.MomentToNotActivate ? Occasion() : always;
-    case Condition::Form::Composed:  // what stands behind a part that fails is not asked
+    case Condition::Form::Composed:  // parts after a failed one aren't evaluated
       return condition.Parts.empty() ? Occasion() : GetOccasion(condition.Parts.front(), moment);
     case Condition::Form::Built:
       return GetOccasionOfBuilt(condition, moment);

@@ -11,12 +11,12 @@ namespace Quib::Battle {
 struct Condition;
 struct MomentValidator;
 
-// What must have happened before a trigger can fire. As long as it has not, all that asking the trigger does is to look
-// somebody up, whom later effects find as their previous targets.
+// What must have happened before a trigger can fire. Until then, running the trigger would only look up some fighters,
+// which later effects use as their previous targets.
 struct Occasion {
   static constexpr OutcomeKinds Anything = OutcomeKinds(1) << 63;  // no outcome has this bit
   OutcomeKinds Outcomes = 0;                // outcomes of these classes; 0: the trigger never fires
-  ETargetType LooksUp = ETargetType::None;  // of a fixed type
+  ETargetType LooksUp = ETargetType::None;  // the fighters that it looks up; always a fixed type
   bool IsOwnTurn = false;                   // the trigger never fires in anybody else's turn
 
   bool HasCome(OutcomeKinds happened) const { return (Outcomes & (happened | Anything)) != 0; }
@@ -29,7 +29,7 @@ class Occasions {
   Occasions(const MomentValidator& momentValidator, const Condition& condition);
   static const Occasions Always;
   const Occasion& operator[](EActivationMoment moment) const { return _atMoment[size_t(moment)]; }
-  void Add(const Occasions& next);  // of a trigger that runs after these
+  void Add(const Occasions& next);  // next: of a trigger that runs after these
 
  private:
   std::array<Occasion, Engine::EnumCount<EActivationMoment>> _atMoment;

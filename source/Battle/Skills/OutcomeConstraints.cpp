@@ -32,7 +32,7 @@ bool OutcomeConstraint::Matches(const BaseEffectOutcome& outcome) const {
   }
 }
 
-// Whose health ends beyond the threshold after it was on the other side: a later change can take a crossing back.
+// The fighters whose health has crossed the threshold, and hasn't crossed back since.
 CharacterSet OutcomeConstraint::GetCrossed(OutcomeView outcomes) const {
   auto isBeyond = [&](CustomFloat health) {
     return Must == Test::FallsBelow ? health <= Threshold : health >= Threshold;
@@ -65,11 +65,11 @@ void OutcomeConstraint::Constrain(OutcomeView outcomes, CharacterSet& xCharacter
   zCharacters &= z;
 }
 
-// Of outcomes that X caused and Z underwent.
+// For outcomes that X has caused, and whose target is Z.
 static OutcomeConstraint Does(OutcomeKinds kinds, Test must = Test::None, Tag tag = {}) {
   return {.Kinds = kinds, .X = Role::Perpetrator, .Z = Role::Target, .Must = must, .Tag = tag};
 }
-// Of outcomes that X underwent and Z caused.
+// For outcomes that Z has caused, and whose target is X.
 static OutcomeConstraint Undergoes(OutcomeKinds kinds, Test must = Test::None, Tag tag = {}) {
   return {.Kinds = kinds, .X = Role::Target, .Z = Role::Perpetrator, .Must = must, .Tag = tag};
 }
@@ -90,7 +90,7 @@ OutcomeConstraint HealsConstraint(bool onlyDirectHeals) {
 OutcomeConstraint KnocksOutConstraint() { return Does(KnockoutOutcome::Kinds); }
 OutcomeConstraint LosesTagConstraint(std::string_view tag) {
   OutcomeConstraint constraint = Undergoes(TagOutcome::LoseTag, Test::LostTag, Tag(tag).Folded());
-  constraint.Z = Role::Target;  // not who took the tag: one that expires is taken by nobody
+  constraint.Z = Role::Target;  // not who removed the tag, as nobody removes one that expires
   return constraint;
 }
 OutcomeConstraint MissesConstraint() { return Does(MissOutcome::Kinds); }

@@ -10,9 +10,9 @@
 #include "source/Battle/Skills/Effects.h"
 #include "source/Battle/Skills/OutcomeKinds.h"
 
-// What happened in a battle, one record for each thing, in the order in which it happened. Conditions, scores,
-// achievements and the view read nothing else of an effect's result. They lie in the battle's arena: texts and tags in
-// them belong to their effects. Make them with VadovContext::AddOutcome.
+// Records of everything that happens in a battle, in this order. Conditions, scores, achievements and the view get the
+// results of effects only from these records. They are allocated in the battle's arena, and refer to texts and tags of
+// their effects. Create them with VadovContext::AddOutcome.
 
 namespace Quib::Battle {
 
@@ -68,7 +68,7 @@ inline OutcomeKinds KindsIn(OutcomeView outcomes) {
   return kinds;
 }
 
-// Made of an effect, who caused it and whom it befell. What else there is to tell is set by name.
+// Has an effect, its perpetrator and its target. All other fields are set by name.
 template <EOutcomeKind K>
 struct OutcomeOf : BaseEffectOutcome {
   static constexpr OutcomeKinds Kinds = KindsOf(K);
@@ -82,7 +82,7 @@ struct HealthBefore {
   CustomFloat Percent;
   explicit HealthBefore(const VadovCharacter& character);
 };
-// The time after is the time of construction: change the health first.
+// The constructor reads the new health, so change the health first.
 struct IHealthChangeOutcome : BaseEffectOutcome {
   static constexpr OutcomeKinds Kinds =
       KindsOf(EOutcomeKind::ChangeHealthStatOutcome, EOutcomeKind::DamageOutcome, EOutcomeKind::DamageOverTimeOutcome,
@@ -196,7 +196,7 @@ struct SturdyOutcome : OutcomeOf<EOutcomeKind::SturdyOutcome> {
 // Both sides of a hit that aimed at all enemies.
 struct AOEDealsDamageOutcome : OutcomeOf<EOutcomeKind::AOEDealsDamageOutcome> {
   using OutcomeOf::OutcomeOf;
-  bool Consumed = false;  // the passives have seen it
+  bool Consumed = false;  // the passives have reacted to it
 };
 struct AOETakesDamageOutcome : OutcomeOf<EOutcomeKind::AOETakesDamageOutcome> {
   using OutcomeOf::OutcomeOf;
@@ -323,7 +323,8 @@ struct DecreaseCooldownOutcome : OutcomeOf<EOutcomeKind::DecreaseCooldownOutcome
       : OutcomeOf(effect, perpetrator, target), IsWarmup(effect.IsWarmup) {}
 };
 
-// The skill that the effect names. Removals come from a grant that ends and from an effect that removes.
+// For the skill that the effect names. A removal comes from a grant that ends, or from an effect that removes the
+// skill.
 template <EOutcomeKind K>
 struct SkillOutcomeOf : OutcomeOf<K> {
   std::string_view SkillId;
@@ -390,7 +391,8 @@ struct VisualEffectOutcome : OutcomeOf<EOutcomeKind::VisualEffectOutcome> {
         Parameter2(effect.Parameter2) {}
 };
 
-// Tags that came or went. An expired tag is lost but nobody removed it; a conversion removes, loses and receives.
+// Tags that a fighter has got or lost. If a tag expires it is lost, but nobody has removed it. A conversion removes,
+// loses and receives tags.
 struct TagOutcome : BaseEffectOutcome {
   static constexpr OutcomeKinds LoseTag =
       KindsOf(EOutcomeKind::ExpireTagOutcome, EOutcomeKind::RemoveTagOutcome, EOutcomeKind::ConvertTagOutcome);

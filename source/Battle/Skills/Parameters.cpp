@@ -35,7 +35,7 @@ bool LogicalParameter::Evaluate(const VadovCharacter& target) const {
     case Form::Comparison:
       return Compare(Left.Evaluate(target), ComparisonOperator, Right.Evaluate(target));
     case Form::Composite: {
-      // Both sides are always asked: either may be an error.
+      // Always evaluates both sides, because each may throw.
       bool left = Parts[0].Evaluate(target), right = Parts[1].Evaluate(target);
       if (LogicalOperator == ELogicalOperator::And) return left && right;
       return LogicalOperator == ELogicalOperator::Or && (left || right);

@@ -13,8 +13,8 @@ class VadovCharacter;
 
 // A number that a condition reads: a constant, or a stat of the fighter under test.
 struct ValueParameter {
-  std::optional<ECharacterStat> Stat;  // none: the constant
-  bool IsPercent = false;              // as authored: the current health is a share either way, nothing else is one
+  std::optional<ECharacterStat> Stat;  // empty: the constant
+  bool IsPercent = false;              // as authored; ignored, because only the current health is a share, and always
   CustomFloat Value;
 
   CustomFloat Evaluate(const VadovCharacter& target) const { return Stat ? GetValue(*Stat, target) : Value; }
@@ -24,7 +24,7 @@ struct ValueParameter {
 ValueParameter ConstantFloatParameter(CustomFloat value);
 ValueParameter StatParameter(ECharacterStat stat, bool isPercent);
 
-// A yes or no about the fighter under test: a constant, a comparison, or two of these joined.
+// A Boolean expression about the fighter under test: a constant, a comparison, or two of these combined.
 struct LogicalParameter {
   enum class Form : uint8_t { Constant, Comparison, Composite };
   Form Is = Form::Constant;

@@ -24,13 +24,13 @@ void PassiveHandler::RunPassives(VadovContext& context, EActivationMoment moment
       context.AddEvent<PassiveLoopErrorVadovFlowEvent>();
       return;
     }
-    const OutcomeList seen = std::move(_reactions[i].Outcomes);  // moved, since _reactions grows meanwhile
+    const OutcomeList seen = std::move(_reactions[i].Outcomes);  // moved, because _reactions grows meanwhile
     RunRound(seen, EActivationMoment::AfterSkill, context);
     _reactions[i].Outcomes.assign(seen.begin(), seen.end());
   }
 }
 
-// The list of passives stays from sweep to sweep, unless fighters have won or lost skills.
+// Keeps the list of passives from run to run, unless fighters have got or lost skills.
 void PassiveHandler::CollectPassives(const VadovModel& model) {
   int32_t changeCount = 0;
   for (const VadovCharacter* character : model.AllCharacters) changeCount += character->SkillChangeCount();
@@ -42,8 +42,8 @@ void PassiveHandler::CollectPassives(const VadovModel& model) {
   }
 }
 
-// Whether nothing would come of running a passive: most wait for their occasion, most of the time. Then this has left
-// the random and previous targets that running it would have left.
+// True if running a passive would have no effect: most of the time, most of them wait for their occasion. In that case,
+// this function leaves the random and previous targets as running the passive would have.
 inline bool PassiveHandler::PassOver(const SkillInfo& passive, EActivationMoment moment, const VadovContext& reaction) {
   if (!passive.Skill) return true;
   VadovCharacter& owner = *passive.Owner;
@@ -58,7 +58,7 @@ inline bool PassiveHandler::PassOver(const SkillInfo& passive, EActivationMoment
 void PassiveHandler::RunRound(OutcomeView seen, EActivationMoment moment, VadovContext& context) {
   VadovStateContext reaction(context.VadovModel);
   reaction.SeeOutcomes(seen);
-  for (size_t i = 0; i < _passiveList.size(); ++i) {  // skills that run may add some
+  for (size_t i = 0; i < _passiveList.size(); ++i) {  // skills may add others while they run
     if (PassOver(_passiveList[i], moment, reaction)) continue;
     VadovPassiveSkill& skill = *_passiveList[i].Skill;
     context.VadovModel.SkillHandler->RunSkill(skill, moment, reaction, *_passiveList[i].Owner,
@@ -94,7 +94,8 @@ std::string PassiveHandler::DescribeLoop(const VadovContext& context, EActivatio
 }
 
 void PassiveHandler::AddPassiveToList(VadovPassiveSkill& skill, VadovCharacter& owner) {
-  // Removed skills keep their places, so passives that come and go by turns would keep one sweep busy for ever.
+  // Removed skills keep their place in the list. So passives that are granted and removed again and again would never
+  // let a run end.
   static constexpr size_t most = 10000;
   if (_passiveList.size() == most) throw EndlessBattleException("Passive skills come and go without end.");
   const bool isAskedAlways = skill.AsToggle() || !skill.Available;

@@ -8,12 +8,13 @@
 
 namespace Quib::Battle {
 
-// Lets every passive of every fighter react to a moment, and then to what those did, until nothing new happens.
+// Lets every passive of every fighter react to a moment, and then to the results of these reactions, until nothing new
+// happens.
 class PassiveHandler {
  public:
   void RunPassives(VadovContext& context, EActivationMoment moment);
 
-  // For the run in progress: a passive granted meanwhile still has its turn, a removed one no more.
+  // Change the current run: a passive that is granted meanwhile still runs, a removed one no longer does.
   void AddPassiveToList(VadovPassiveSkill& skill, VadovCharacter& owner);
   void RemovePassiveFromList(const VadovPassiveSkill& skill, const VadovCharacter& owner);  // all passives of its id
 
@@ -24,7 +25,7 @@ class PassiveHandler {
     const Occasions* When = nullptr;
     bool RunsWhileDisabled = false;
   };
-  // What a passive did, for the others to react to.
+  // What a passive did. The others react to it.
   struct Reaction {
     const VadovPassiveSkill* Skill;
     OutcomeList Outcomes;

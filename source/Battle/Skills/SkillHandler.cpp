@@ -31,7 +31,7 @@ void SkillHandler::RunSkill(QueuedSkill skill, EActivationMoment moment, VadovCo
   _queue.push_back(skill);
   RunQueue(moment, context, perpetrator, ignoreToonKnockedOut);
 
-  // Effects that last for some skills count this one, even if it did nothing.
+  // Effects whose duration is counted in skills count this one, even if it did nothing.
   if (!perpetrator.ActiveEffects.HasTicks(EDurationTickEvent::Skill)) return;
   VadovStateContext expired(context.VadovModel);
   perpetrator.ActiveEffects.HandleTick(expired, EDurationTickEvent::Skill);
@@ -91,9 +91,9 @@ void SkillHandler::InternalRunSkill(QueuedSkill skill, EActivationMoment moment,
       RunRegularSkill(*skill.Skill, moment, context, perpetrator);
     }
   } catch (const EndlessBattleException&) {
-    throw;  // the battle has no end, which is no fault of this skill
+    throw;  // ends the whole battle, not only this skill
   } catch (const std::exception&) {
-    // What the skill did to the fighters stays, on every machine alike. Whom it was about to aim at is forgotten.
+    // Keeps what the skill has done to the fighters, as every machine does. Only its targets are reset.
     validator.RestoreTargetDepth(depth);
     model.SelectedTarget = selectedTarget;
     LogFailure(*skill.Skill, moment, context, perpetrator);

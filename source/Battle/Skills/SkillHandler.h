@@ -9,16 +9,16 @@ namespace Quib::Battle {
 class VadovPassiveSkill;
 class VadovPassiveToggleSkill;
 
-// Runs a skill, and those that it calls for meanwhile, one after the other. An error in a skill is logged and ends that
-// skill alone.
+// Runs a skill, and then the skills that it has queued, one after the other. An error in a skill is logged, and ends
+// only that skill.
 class SkillHandler {
  public:
   void RunSkill(const ISkill& skill, EActivationMoment moment, VadovContext& context, VadovCharacter& perpetrator,
                 bool ignoreToonKnockedOut);
-  // A toggle skill first asks its condition, and runs when that switches it on.
+  // A toggle skill first evaluates its condition, and runs if that switches it on.
   void RunSkill(VadovPassiveSkill& skill, EActivationMoment moment, VadovContext& context, VadovCharacter& perpetrator,
                 bool ignoreToonKnockedOut);
-  void QueueSkill(const ISkill& skill);  // only while a skill runs; InvalidOperationError
+  void QueueSkill(const ISkill& skill);  // throws InvalidOperationError unless a skill runs
 
  private:
   struct QueuedSkill {
@@ -37,8 +37,8 @@ class SkillHandler {
                              VadovCharacter& perpetrator);
   static bool IsSuccessfulPassiveSkill(OutcomeView outcomes);
 
-  static constexpr size_t _maxSkillsPerRun = 1000;  // a skill may call for itself
-  std::vector<QueuedSkill> _queue;                  // empty: no skill runs
+  static constexpr size_t _maxSkillsPerRun = 1000;  // a skill may queue itself
+  std::vector<QueuedSkill> _queue;                  // empty if no skill runs
 };
 
 }  // namespace Quib::Battle

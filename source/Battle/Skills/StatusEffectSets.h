@@ -6,8 +6,8 @@
 
 namespace Quib::Battle {
 
-// The groups by which data and effects speak of status effects. Whoever walks a group does so in its order.
-std::span<const EStatusEffectType> GetStatusEffectTypes(EStatusEffectSet statusEffectSet);  // OutOfRangeError
+// The groups of status effects that data and effects refer to. Loops over a group use its order.
+std::span<const EStatusEffectType> GetStatusEffectTypes(EStatusEffectSet statusEffectSet);  // throws OutOfRangeError
 bool Contains(EStatusEffectSet statusEffectSet, EStatusEffectType type);
 bool Contains(std::span<const EStatusEffectType> types, EStatusEffectType type);
 EStatusEffectType GetConvertedType(EStatusEffectType type);  // the opposite, or None

@@ -14,7 +14,7 @@
 
 namespace Quib::Battle {
 
-// Reading takes no lock: a record stands in its place before anybody gets its number, and never moves.
+// Reading takes no lock: a record is complete before any code gets its number, and it never moves.
 class KnownTags {
  public:
   struct Record {

@@ -91,16 +91,16 @@ namespace Quib::Battle {
   effect(HAS_REVIVED, "has_revived", HasRevived, POSITIVE_EFFECT)
 // clang-format on
 
-// A mark of a fighter. Each text is known once in the process, so that comparing and looking up costs nothing; letter
-// case matters. The empty tag stands for "no tag".
+// A tag of a fighter. Each text is stored only once in the process, so comparing tags is cheap. Letter case matters.
+// The empty tag stands for "no tag".
 class Tag {
  public:
   constexpr Tag() = default;
-  explicit Tag(std::string_view text);  // from any thread; texts stay known for ever, so only from data, never input
-  static std::optional<Tag> Find(std::string_view text);  // only among the known
+  explicit Tag(std::string_view text);  // thread-safe; texts are never freed, so use it for data only, never for input
+  static std::optional<Tag> Find(std::string_view text);  // finds existing tags only
 
   const std::string& Text() const;
-  Tag Folded() const;  // one and the same for all spellings that differ only in letter case
+  Tag Folded() const;  // the same for all spellings that differ only in letter case
   constexpr int32_t Index() const { return _index; }
   constexpr bool IsEmpty() const { return _index == 0; }
   constexpr bool operator==(const Tag&) const = default;

@@ -9,23 +9,23 @@
 #include "source/Battle/Skills/ISkill.h"
 #include "source/Battle/Skills/MomentValidator.h"
 
-// What the rules run of a skill.
+// The parts of a skill that the rules run.
 
 namespace Quib::Battle {
 
-// When a skill fires, whether it does and how often, and what it does. Rules compare triggers by identity.
+// Defines when a skill fires, how often, and what it does. Rules compare triggers by their address.
 struct Trigger {
   Battle::MomentValidator MomentValidator;
   Battle::Condition Condition;
   std::vector<std::unique_ptr<const BaseEffect>> Effects;  // null where the data names none
-  Occasions When;                                          // before them the trigger need not be asked
+  Occasions When;                                          // at other moments the trigger can be skipped
 
   Trigger(Battle::MomentValidator momentValidator, Battle::Condition condition,
           std::vector<std::unique_ptr<const BaseEffect>> effects);
   std::string ToString() const;
 };
 
-// On as long as its condition holds; what it gives goes when it switches off.
+// A skill that is on as long as its condition is true. Its effects end when it is switched off.
 struct ToggleSkill : ISkill {
   const Battle::Condition Condition;
 

@@ -16,14 +16,14 @@ void TriggerHandler::RunTrigger(const Trigger& trigger, EActivationMoment moment
   const ConditionEvaluation evaluation = trigger.Condition.Evaluate(moment, skillContext, perpetrator);
   const bool hasPassed = evaluation.HasPassed;
   if (hasPassed) {
-    struct Nesting {  // counts only triggers that fire: others may be passed over before they come here
+    struct Nesting {  // counts only triggers that fire, because others may be skipped earlier
       int32_t& Depth;
       explicit Nesting(int32_t& depth) : Depth(depth) { ++Depth; }
       ~Nesting() { --Depth; }
     } nesting(_depth);
     if (_depth > _maxDepth) throw VadovGameplayException("Passives answer each other without end.");
     RunEffects(trigger, evaluation, skillContext, perpetrator);
-  } else if (evaluation.IsMaxRepeat) {  // the count is 0: none of its effects may lie on anybody any more
+  } else if (evaluation.IsMaxRepeat) {  // the count is 0, so nobody may keep any of its effects
     for (const auto& effect : trigger.Effects) {
       if (!effect) continue;
       CharacterList targets = validator.GetTargets(effect->Target, perpetrator);
@@ -41,7 +41,7 @@ void TriggerHandler::RunEffects(const Trigger& trigger, const ConditionEvaluatio
     validator.PushConditionalTargets(evaluation.XTargets, evaluation.ZTargets);
   }
   VadovTriggerContext context(&trigger, skillContext.Skill, model);
-  // The area hits of earlier triggers are lent to this one, so that none is recorded twice.
+  // Lends the area hits of earlier triggers to this one, so that none is recorded twice.
   for (BaseEffectOutcome* outcome : skillContext.NewOutcomes) {
     if (outcome->IsAny(AreaDamageOutcomes)) context.NewOutcomes.push_back(outcome);
   }

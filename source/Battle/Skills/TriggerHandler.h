@@ -8,14 +8,15 @@ namespace Quib::Battle {
 
 struct ConditionEvaluation;
 
-// Runs one trigger of a skill: its moment, its condition, then its effects as often as the condition says.
+// Runs one trigger of a skill: checks its moment and its condition, then runs its effects as often as the condition
+// says.
 class TriggerHandler {
  public:
-  // Passives that answer each other inside an effect nest; too deep is an error of the skill.
+  // Calls are nested if passives react to each other during an effect. Nesting too deep is an error of the skill.
   void RunTrigger(const Trigger& trigger, EActivationMoment moment, VadovSkillContext& skillContext,
                   VadovCharacter& perpetrator);
-  // Whether a trigger, or all those of a skill, still wait for their occasion. Then this has left the previous targets
-  // that asking them would have left.
+  // True if a trigger, or all triggers of a skill, can't fire yet. In that case, this function leaves the previous
+  // targets as running them would have.
   static bool PassOver(const Occasions& when, EActivationMoment moment, const VadovContext& context,
                        VadovCharacter& perpetrator) {
     const Occasion& occasion = when[moment];
@@ -28,7 +29,8 @@ class TriggerHandler {
  private:
   static void RunEffects(const Trigger& trigger, const ConditionEvaluation& evaluation, VadovSkillContext& skillContext,
                          VadovCharacter& perpetrator);
-  // Leaves at most `repeatCount` of the trigger's effects on each target, and in the list only who may get one more.
+  // Removes effects of the trigger until each target has at most `repeatCount` of them. Then the list contains only the
+  // targets that may get another one.
   static void RemoveEffects(const Trigger& trigger, VadovContext& skillContext, VadovCharacter& perpetrator,
                             CharacterList& targetList, const BaseEffect& baseEffect, int32_t repeatCount);
 

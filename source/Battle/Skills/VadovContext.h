@@ -12,7 +12,8 @@ namespace Quib::Battle {
 class VadovModel;
 struct Trigger;
 
-// One level of a run: what it may look at, and what it has produced. The level above takes that over at the end.
+// The context in which a skill, a trigger, or the rules themselves run. Contains the earlier outcomes and collects the
+// new ones, which the outer context takes over at the end.
 class VadovContext {
  public:
   Battle::VadovModel& VadovModel;
@@ -23,22 +24,22 @@ class VadovContext {
   VadovContext(const VadovContext&) = delete;
   VadovContext& operator=(const VadovContext&) = delete;
 
-  // What had happened before this level began; conditions read it.
+  // The outcomes from before this context began. Conditions read them.
   OutcomeView CurrentOutcomes() const { return _seen; }
-  OutcomeKinds CurrentKinds() const { return _currentKinds; }  // outcomes of these classes, or fewer
-  // Looks at them without copying them: they must not change meanwhile.
+  OutcomeKinds CurrentKinds() const { return _currentKinds; }  // their classes, perhaps also some that were removed
+  // Refers to the outcomes without copying them, so they must not change meanwhile.
   void SeeOutcomes(OutcomeView outcomes);
   void SeeOutcomesOf(const VadovContext& other) {
     _seen = other._seen;
     _currentKinds = other._currentKinds;
   }
-  // Current and new ones of the other level.
+  // Uses the current and the new outcomes of the other context.
   void SeeAllOutcomesOf(const VadovContext& other);
   void AddToCurrent(BaseEffectOutcome& outcome);
   void MoveNewToCurrent();
   bool HasNew(OutcomeKinds kinds) const { return (KindsIn(NewOutcomes) & kinds) != 0; }
   void RemoveNew(OutcomeKinds kinds);
-  void TakeOver(const VadovContext& lower);  // what the lower context produced
+  void TakeOver(const VadovContext& lower);  // takes the results of an inner context
 
   template <class T, class... A>
   T& AddOutcome(A&&... arguments) {
@@ -48,7 +49,7 @@ class VadovContext {
     return outcome;
   }
   template <class T>
-  bool IsWanted() const {  // ask before collecting what is dear to collect
+  bool IsWanted() const {  // check this before collecting expensive data
     return (_wantedEvents & EventKindsOf(T::OwnKind)) != 0;
   }
   template <class T, class... A>
@@ -71,10 +72,10 @@ class VadovContext {
   const FlowEventKinds& _wantedEvents;
   OutcomeKinds _currentKinds = 0;
   OutcomeView _seen;
-  OutcomeList _joined;  // what is seen, once something was added
+  OutcomeList _joined;  // the current outcomes, once some were added
 };
 
-// Tied to no skill.
+// A context outside of any skill.
 class VadovStateContext : public VadovContext {
  public:
   explicit VadovStateContext(Battle::VadovModel& model) : VadovContext(model) {}
@@ -82,7 +83,7 @@ class VadovStateContext : public VadovContext {
 
 class VadovSkillContext : public VadovContext {
  public:
-  const ISkill* const Skill;  // none for what the rules start by themselves
+  const ISkill* const Skill;  // null if the rules run something themselves
   VadovSkillContext(const ISkill* skill, Battle::VadovModel& model) : VadovContext(model), Skill(skill) {}
 };
 

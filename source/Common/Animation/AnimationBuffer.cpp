@@ -24,7 +24,7 @@ void AnimationBuffer::HandleCreation() {
 }
 
 void AnimationBuffer::ResetOverrideControllers() {
-  if (!_overrideController) return;  // never was active
+  if (!_overrideController) return;  // never active so far
   for (const char* slot : _overrideClipNames) _overrideController->Overrides[slot] = nullptr;
 }
 

@@ -16,8 +16,8 @@ class IAnimationBuffer {
   virtual void ResetListeners() = 0;
 };
 
-// Plays any clips on a character, one after the other. A controller with three states takes them in turn, so that the
-// clip that blends out never shares a state with the one that blends in.
+// Plays any clips on a character, one after the other. Uses the three states of a controller in turn, so that a clip
+// that blends out never shares a state with the one that blends in.
 class AnimationBuffer : public Engine::Component, public IAnimationBuffer {
  public:
   float StartTransitionRatio = 0.95f;  // of a clip's length: then the next one blends in
@@ -25,10 +25,10 @@ class AnimationBuffer : public Engine::Component, public IAnimationBuffer {
   bool CharacterBlendEnabled = true;
 
   Engine::Event<IAnimationBuffer&>& OnSequenceEnded() override { return _onSequenceEnded; }
-  // In place of what plays, whose end nobody hears of. An inactive character plays nothing and tells no end.
+  // Replaces the current clips, whose end is then not reported. An inactive character plays nothing and reports no end.
   void PlayClips(const Clips& clips, bool blendActive) override;
   void ResetListeners() override { _onSequenceEnded.Clear(); }
-  void ResetOverrideControllers();  // lets go of the clips
+  void ResetOverrideControllers();  // releases the clips
   virtual void NotifySequenceEnded();
 
   void HandleCreation() override;

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// Beside an animator: hands on the events of its clips, by name.
+// Passes on the events in the clips of the animator on its object, by name.
 class AnimationEventDispatcher : public Engine::Component {
  public:
   using Handler = Engine::Callback<void(const std::string&)>;

@@ -6,13 +6,13 @@
 
 namespace Quib {
 
-// Controllers that play other clips in the states of a base.
+// Functions for controllers that replace the clips in the states of a base controller.
 struct AnimatorOverrideUtils {
   using Controller = Engine::Ref<Engine::AnimatorController>;
   static Controller CreateEmptyOverrideController(const Controller& runtimeController);
   static void CopyOverrideClips(const Controller& from, const Controller& to);
-  // Puts newController's choice on top of what the animator plays: it decides for every clip of its own base, also that
-  // one is not replaced; the others stay. Answers with the controller that the animator has now.
+  // Adds newController's clips to those that the animator plays, and returns the resulting controller of the animator.
+  // A clip of its base that newController doesn't replace is played as in the base again. All other clips stay.
   static Controller UpdateAnimatorOverrideController(Engine::Animator& animator, const Controller& newController,
                                                      const std::string& newControllerName);
 };

@@ -12,7 +12,7 @@ Engine::Routine Play(Engine::Ref<Engine::Animator> animator, Engine::NameId trig
     if (!animator || !animator->IsActiveAndEnabled()) return true;
     const Engine::StateInfo now = animator->State();
     const bool hasEnded = now.NormalizedTime >= 1;
-    // As long as the trigger waits, the state may still be playing from the last time.
+    // While the trigger is still set, the state may be playing from an earlier time.
     const bool isThere = now.IsNamed(state) && animator->Get(trigger) == 0;
     if (isThere) hasBegun = true;
     if (hasBegun) return !isThere || hasEnded;

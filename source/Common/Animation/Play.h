@@ -7,8 +7,8 @@
 
 namespace Quib {
 
-// Sets the trigger and waits until the state to which it leads has played to its end, once if it goes round. Waits for
-// no state that doesn't come, nor for an animator that is switched off.
+// Sets the trigger, and waits until the resulting state has ended; a looping state counts as ended after one loop.
+// Doesn't wait for a state that isn't entered, or for an animator that is disabled.
 Engine::Routine Play(Engine::Ref<Engine::Animator> animator, Engine::NameId trigger, std::string state);
 
 }  // namespace Quib

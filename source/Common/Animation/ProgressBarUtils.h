@@ -6,7 +6,8 @@
 namespace Quib {
 
 struct ProgressBarUtils {
-  // Moves a value of a view model, whose routine it must be. The length of the first frame decides in how many steps.
+  // Animates a value of a view model. The view model must own the routine. The length of the first frame determines the
+  // number of steps.
   static Engine::Routine DoAnimatedProgress(PropertyBinding<float>& binding, float initialProgress, float finalProgress,
                                             float duration = 1.5f);
 };

@@ -22,7 +22,7 @@ void AssetBundleLoadFacade::StopAssetRequests() {
 void AssetBundleLoadFacade::ResetAssetLoader() {
   if (!_assetLoader) return;
   _assetLoader->Reset();
-  // The former loader lives until the next frame: the reset may come out of one of its own callbacks.
+  // Keeps the old loader until the next frame, because the reset may be called by one of its own callbacks.
   Engine::OnMainThread([former = std::shared_ptr<AssetBundleLoaderV2>(std::move(_assetLoader))] {}, true);
 }
 

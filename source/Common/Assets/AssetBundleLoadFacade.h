@@ -4,11 +4,11 @@ namespace Quib {
 
 struct IAssetLoader;
 
-// The one loader of the game.
+// The game's only asset loader.
 struct AssetBundleLoadFacade {
-  static IAssetLoader& AssetLoader();  // made when first asked for
+  static IAssetLoader& AssetLoader();  // created on first use
   static void StopAssetRequests();
-  static void ResetAssetLoader();  // the next one starts anew
+  static void ResetAssetLoader();  // the next call creates a new one
 };
 
 }  // namespace Quib

@@ -54,7 +54,7 @@ class AssetBundleLoaderV2::AssetHandle : public IAssetHandle {
     if (AssetInfoRef asset = std::exchange(_asset, nullptr); asset && _loader) _loader->FreeAsset(asset);
   }
 
-  static void Answer(const std::shared_ptr<AssetHandle>& handle, const AssetInfoRef& asset) {  // none: it failed
+  static void Answer(const std::shared_ptr<AssetHandle>& handle, const AssetInfoRef& asset) {  // null if it has failed
     if (handle->_wasUnloaded) return;
     handle->_asset = asset;
     if (asset) ++asset->ReferenceCount;
@@ -88,19 +88,19 @@ struct AssetBundleLoaderV2::LoadAssetRequest {
   std::optional<Engine::Operation<Engine::Ref<Engine::Object>>> Request;
 };
 struct AssetBundleLoaderV2::LoadSceneRequest {
-  enum class EStage { Asked, OpeningBundles, Lost, Loading, Answered };  // Lost: its own bundle can't be had
+  enum class EStage { Asked, OpeningBundles, Lost, Loading, Answered };  // Lost: its own bundle isn't available
   EStage Stage = EStage::Asked;
   std::string SceneName;
   Engine::SceneMode Mode;
   std::string BundleName;
-  std::vector<std::string> BundleDependencies;  // the scene loads without those that can't be had
+  std::vector<std::string> BundleDependencies;  // the scene is loaded without unavailable ones
   bool AllowSceneActivation;
   std::vector<SceneLoadCallback> Callbacks;
   std::set<std::string> PendingBundles;
   std::vector<BundleInfoRef> Bundles;
   std::optional<Engine::SceneLoad> Request;
 
-  void Take(const std::string& name, const BundleInfoRef& bundle);  // none: it can't be had
+  void Take(const std::string& name, const BundleInfoRef& bundle);  // bundle: null if it isn't available
 };
 
 // ---- Life
@@ -159,7 +159,7 @@ void AssetBundleLoaderV2::Update() {
   UpdateAssetRequests();
   UpdateSceneLoadRequests();
   _bundles.UpdateBundleLoadRequests();
-  UpdateAssetRequests();  // those that asked for no delay are answered in this update
+  UpdateAssetRequests();  // requests without a delay get their callback in this update
 
   PrepareAssetsUnload();
   std::erase_if(_loadedSceneList, [](const SceneInfo& scene) { return scene.ReferenceCount < 1; });
@@ -339,7 +339,7 @@ void AssetBundleLoaderV2::Start(const std::shared_ptr<LoadSceneRequest>& request
 }
 
 void AssetBundleLoaderV2::LoadSceneRequest::Take(const std::string& name, const BundleInfoRef& bundle) {
-  if (PendingBundles.erase(name) == 0) return;  // nobody has waited for it any longer
+  if (PendingBundles.erase(name) == 0) return;  // no longer needed
   if (bundle) Bundles.push_back(bundle);
   if (!bundle && name == BundleName) {
     PendingBundles.clear();

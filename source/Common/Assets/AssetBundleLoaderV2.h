@@ -7,8 +7,8 @@
 
 namespace Quib {
 
-// The loader for content in bundles. Requests for one asset or one bundle share one load; what nobody holds any more is
-// unloaded, an asset two seconds after its last handle, so that the next screen still finds it.
+// Loads assets from content bundles. Requests for the same asset or bundle share one load. What is no longer used is
+// unloaded, an asset two seconds after its last handle, so that the next screen can still use it.
 class AssetBundleLoaderV2 : public Engine::Object, public IAssetLoader {
  public:
   AssetBundleLoaderV2();
@@ -24,7 +24,7 @@ class AssetBundleLoaderV2 : public Engine::Object, public IAssetLoader {
                            const std::string& assetBundleName = "", Engine::Any context = {}) override;
   Engine::Routine LoadInitialContentAsset(std::string assetPath,
                                           Engine::Callback<void(Engine::Ref<Engine::Atlas>)> callback) override;
-  // Answers before it returns, where the bundle is on the device.
+  // Calls back before it returns if the bundle is on the device.
   template <class T>
   void LoadInitialContentAssetImmediate(const std::string& assetPath, Engine::Callback<void(Engine::Ref<T>)> callback) {
     LoadInitialContent(assetPath, [callback](Engine::Ref<Engine::Object> asset) { callback(asset.As<T>()); });
@@ -36,9 +36,9 @@ class AssetBundleLoaderV2 : public Engine::Object, public IAssetLoader {
   void RegisterInstance(const AssetHandleRef& assetHandle, Engine::Ref<Engine::Object> instance) override;
   void FreeInstance(const Engine::Ref<Engine::Object>& instance) override;
   void FreeScene(const std::string& sceneName) override;
-  void Reset() override;         // closes everything but the initial content; what waits is never answered
+  void Reset() override;         // closes everything but the initial content; pending requests get no callback
   void StopRequests() override;  // until the loader is initialized again
-  int32_t CountHolds() const;    // handles and instances that keep an asset: what a screen takes, it gives back
+  int32_t CountHolds() const;    // handles and instances that keep assets loaded; a screen has to release its own
 
  private:
   struct AssetInfo;

@@ -56,7 +56,7 @@ void AssetBundleManager::Stop() {
   Queue().Reset();
 }
 
-// ---- What is to be fetched
+// ---- Bundles to download
 
 bool AssetBundleManager::ContainsBlocker() const { return !Queue().IsFinished(Queue().BlockingContent); }
 bool AssetBundleManager::ContainsInitialContent() const { return !Queue().IsFinished(Queue().InitialContent); }
@@ -133,7 +133,7 @@ void AssetBundleManager::UpdateAvailableAssets() {
     HandleContent(ReadCatalog());
   } catch (const Engine::Error&) {
     Engine::Log::WriteException("The lists of bundles can't be used");
-    SendErrorMessageRequestReset();  // the next start fetches what is damaged
+    SendErrorMessageRequestReset();  // the next start downloads damaged files again
   }
 }
 
@@ -182,9 +182,9 @@ void AssetBundleManager::RequestBundle(const std::string& bundleName, bool block
   if (Queue().IsPaused()) OnRequestWhilePaused.Raise();
 }
 
-// ---- What has come
+// ---- Finished downloads
 
-// A new catalog may come while a download of the old one is on its way.
+// A new catalog may arrive during a download for the old one.
 bool AssetBundleManager::IsOutdated(const BundleEntry& bundleEntry) const {
   BundleEntryRef listed = FindInCatalog(bundleEntry.LocalPath);
   return listed && !(*listed == bundleEntry);

@@ -7,18 +7,18 @@
 
 namespace Quib {
 
-// The game's access to the bundles of its content: which are there, and how to get the others.
+// The game's access to its content bundles: tells which are on the device, and downloads the others.
 class AssetBundleManager : public Engine::Object, public Morvent::Singleton<AssetBundleManager> {
  public:
   Engine::Event<>& OnBlockingContentDownloaded() { return _onBlockingContentDownloaded; }
-  // Also if there is none to fetch.
+  // Also raised if there is nothing to download.
   Engine::Event<>& OnInitialContentDownloaded() { return _onInitialContentDownloaded; }
-  Engine::Event<> OnRequestWhilePaused;  // somebody wants a bundle, but the downloads pause
+  Engine::Event<> OnRequestWhilePaused;  // a bundle was requested while downloads are paused
 
   AssetFileSystem& FileSystem() { return *_fileSystem; }
   bool IsInitialized() const { return _fileSystem->IsInitialized(); }
   bool Contains(const std::string& bundlePath) const { return _fileSystem->HasIntegrityChecks(bundlePath); }
-  BundleEntryRef FindInCatalog(const std::string& bundleName) const;  // in any letter case; none: no list has it
+  BundleEntryRef FindInCatalog(const std::string& bundleName) const;  // in any letter case; null if it is in no list
   bool ContainsBlocker() const;         // a caller waits for a bundle that isn't there yet
   bool ContainsInitialContent() const;  // some of the content isn't there yet
 
@@ -34,25 +34,26 @@ class AssetBundleManager : public Engine::Object, public Morvent::Singleton<Asse
   int64_t GetTotalDownloadedSize() const;  // of all queues
   int64_t GetCurrentDownloadSize() const;
 
-  void UpdateAvailableAssets();  // brings the device in line with the lists of bundles
+  void UpdateAvailableAssets();  // updates the device to match the lists of bundles
   void HandleContent(std::vector<BundleEntryRef> bundleEntriesCatalog);
-  static bool DownloadQueueComparer(const BundleEntryRef& x, const BundleEntryRef& y);  // x is fetched before y
+  static bool DownloadQueueComparer(const BundleEntryRef& x, const BundleEntryRef& y);  // true: downloads x before y
   void TryDownloadingInitialContent();
-  // blocker: somebody waits for it. A name that no list has: nothing.
+  // blocker: a caller waits for it. Ignores a name that is in no list.
   void RequestBundle(const std::string& bundleName, bool blocker, bool highPriorityToBeDownloaded);
   void Reset();  // for a new start of the game
   void Stop();   // for an error screen
 
-  // The data of the battle rules; open until a new version has come. None: it can't be opened, and the player knows.
+  // The data of the battle rules. Stays open until a new version arrives. Null if it can't be opened; the player is
+  // told then.
   Engine::Ref<Engine::Bundle> GetOrLoadStatsBundle() { return _statsBundle.GetOrLoad(); }
   Engine::Ref<Engine::Bundle> GetOrLoadSkillBundle() { return _skillBundle.GetOrLoad(); }
-  void GetOrLoadSkillBundleAsync(DataBundle::BundleCallback onComplete) {  // answers once
+  void GetOrLoadSkillBundleAsync(DataBundle::BundleCallback onComplete) {  // calls back once
     _skillBundle.GetOrLoadAsync(std::move(onComplete));
   }
   void UnloadStatsBundle() { _statsBundle.Unload(); }
   void UnloadSkillBundle() { _skillBundle.Unload(); }
 
-  // Content is damaged: the player is told, and the game starts anew.
+  // For damaged content: tells the player, and restarts the game.
   static void SendErrorMessageRequestReset();
 
  private:

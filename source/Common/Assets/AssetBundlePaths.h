@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// Which bundle an asset lies in, and the places that the game's assets have in them.
+// Tells which bundle contains an asset, and where the game's assets are in the bundles.
 struct AssetBundlePaths {
   // Bundles
   static constexpr const char* BaseCharacterBundleName = "ui/atlas/charactertags";

@@ -10,7 +10,7 @@ namespace Quib {
 // Bundles that wait for their download, the first one next.
 class AssetBundleQueue {
  public:
-  bool IsDone = false;  // its end has been told; false again as soon as an entry is taken
+  bool IsDone = false;  // its end was reported; false again once an entry is taken
   BundleEntry::Statuses BundleType = BundleEntry::Statuses::DoNotDownload;  // of the entry added last
   // Bytes since the last reset: of all that were added, and of all that were taken. One added again counts again.
   int64_t TotalDownloadSize = 0, CurrentDownloadedSize = 0;
@@ -19,8 +19,8 @@ class AssetBundleQueue {
   int32_t Count() const { return int32_t(_content.size()); }
   bool IsEmpty() const { return _content.empty(); }
   void AddToQueue(const BundleEntryRef& bundleEntry, bool top);
-  bool RemoveFromQueue(const BundleEntry& bundleEntry);  // by its name; false: it wasn't there
-  BundleEntryRef GetNextBundleEntry();                   // takes it; null: the queue is empty
+  bool RemoveFromQueue(const BundleEntry& bundleEntry);  // by its name; false if it wasn't there
+  BundleEntryRef GetNextBundleEntry();                   // removes it from the queue; null if the queue is empty
   void Reset();
 
  private:

@@ -87,7 +87,7 @@ AssetBundleQueue* AssetBundleQueueManager::QueueFor(const BundleEntry& bundleEnt
   }
 }
 
-// Nothing is fetched twice at a time. An older version of the same bundle is given up.
+// Prevents two downloads of the same bundle at once. Cancels the download of an older version.
 bool AssetBundleQueueManager::IsOnItsWay(const BundleEntry& bundleEntry, AssetBundleQueue& queue) {
   auto download = std::find_if(_activeRequests.begin(), _activeRequests.end(), [&](const DownloadRef& active) {
     return active->Entry->LocalPath == bundleEntry.LocalPath;
@@ -141,7 +141,7 @@ Engine::Operation<Engine::WebReply> AssetBundleQueueRequestOperation::SendWebReq
   Request.Url = GetBundleUrl(*Entry);
   Request.File = Entry->DownloadPath();
   Request.StallSeconds = ContentStallSeconds;
-  Request.MostBytes = 2 * int64_t(Entry->Size) + (1 << 20);  // else a host that never ends would fill the disk
+  Request.MostBytes = 2 * int64_t(Entry->Size) + (1 << 20);  // otherwise an endless response would fill the disk
   return Request.Send();
 }
 
@@ -168,7 +168,7 @@ void AssetBundleQueueManager::OnWebAsyncOperationComplete(const DownloadRef& dow
   if (reply.Result != Engine::WebResult::Success) {
     LeaveBreadcrumb("Bundle download error '" + reply.Error + "' - Bundle:" + entry->LocalPath);
   }
-  if (!isIntact) {  // also when no file has come
+  if (!isIntact) {  // also if there is no file
     if (reply.Result == Engine::WebResult::Success) {
       LeaveBreadcrumb(download->Request.Url +
                       " isn't as listed. Its list has to tell its CRC-32 as IntegrityCheck, and as CRC.");
@@ -208,7 +208,7 @@ void AssetBundleQueueManager::TryAgain(const DownloadRef& download) {
     if (!_waitingForBackoff) Engine::Routines::Start(WaitForBackoff());
   } else {
     Engine::Routines::Start(RetryLater(download));
-    NotifyFinishedQueues();  // nobody waits for a bundle that may never come
+    NotifyFinishedQueues();  // no caller waits for a bundle that may never arrive
   }
 }
 

@@ -7,20 +7,20 @@
 
 namespace Quib {
 
-// A bundle on its way.
+// A bundle that is being downloaded.
 struct AssetBundleQueueRequestOperation {
   BundleEntryRef Entry;
-  // The queue from which the bundle was taken; null: before a reset, so that nobody waits for it any more.
+  // The queue from which the bundle was taken. Null if that was before a reset, so nothing waits for it any more.
   AssetBundleQueue* Queue;
   Engine::WebRequest Request;
-  bool IsNeeded = false;  // it has failed, and somebody has asked for it again since
+  bool IsNeeded = false;  // it has failed, and was requested again since
 
   Engine::Operation<Engine::WebReply> SendWebRequest();             // the file appears when it is complete
   static std::string GetBundleUrl(const BundleEntry& bundleEntry);  // below the address of the list that has it
 };
 
-// Fetches bundles from the content server, each into its file. What fails is tried again, for ever. A reset of the game
-// ends the frame driver's routines, but not the downloads that are on their way.
+// Downloads bundles from the content server, each into its own file. Retries failed downloads forever. A reset of the
+// game ends the frame driver's routines, but not the downloads in progress.
 class AssetBundleQueueManager : public Engine::Object, public Morvent::Singleton<AssetBundleQueueManager> {
  public:
   static constexpr int32_t MAX_RETRIES_BEFORE_DEPRIORITIZE = 3;
@@ -32,32 +32,32 @@ class AssetBundleQueueManager : public Engine::Object, public Morvent::Singleton
 
   Engine::Event<const BundleEntryRef&> OnDownloadComplete, OnBundleQueued;
   Engine::Event<const BundleEntryRef&, const std::string& /*errorMessage*/, bool /*isDiskFull*/> OnDownloadFailed;
-  // Once each time that nothing of a queue is left to fetch, after OnDownloadComplete of the last one. The first
-  // download of all also ends the queues that never held anything.
+  // Raised each time that a queue has nothing left to download, after OnDownloadComplete of its last bundle. The very
+  // first download also ends the queues that were always empty.
   Engine::Event<> OnInitialContentDone, OnBlockingContentDone, OnBackgroundContentDone, OnOptionalContentDone;
 
-  // Puts it where it belongs by its status; one that waits already moves up. blocker: somebody waits for it.
+  // Adds the bundle to the queue for its status. If it is queued already, it moves up. blocker: a caller waits for it.
   void QueueDownload(const BundleEntryRef& bundleEntry, bool blocker, bool addAsFirst);
   void RetryDownload(const BundleEntryRef& bundleEntry, bool addAsFirst);
-  // Somebody asks for it again: if it keeps failing, its next attempt comes soon.
+  // Called when a bundle is requested again: if its download keeps failing, the next attempt comes soon.
   void HandleNeed(const BundleEntry& bundleEntry);
-  void PauseDownloads() { _isPaused = true; }  // what is on its way comes to its end
+  void PauseDownloads() { _isPaused = true; }  // downloads in progress are completed
   void ResumeDownloads() { _isPaused = false; }
   bool IsPaused() const { return _isPaused; }
-  void Reset();  // empty queues, no pause; what is on its way comes to its end, and isn't tried again
+  void Reset();  // empties the queues and ends the pause; downloads in progress are completed, but not retried
 
   int32_t ActiveRequestsCount() const { return int32_t(_activeRequests.size()); }
   int32_t EnqueuedBundlesCount() const;
   bool HasEnqueuedBundle() const { return EnqueuedBundlesCount() > 0; }
   bool CanStartNextDownload() const { return ActiveRequestsCount() < _maxSimultaneousDownloadsCount; }
-  // Nothing waits or is on its way. What keeps failing doesn't count until it is tried again.
+  // True if nothing is queued or being downloaded. A bundle that keeps failing doesn't count until its next attempt.
   bool IsFinished(const AssetBundleQueue& queue) const;
-  // Of all bundles, those on their way and those that broke off, too: it grows as long as something comes in.
+  // Counts all bundles, including those in progress and interrupted ones: it grows as long as data arrives.
   int64_t ReceivedBytes() const;
-  bool KeepsFailing(const BundleEntry& bundleEntry) const;  // it may never come: whoever can do without it should
+  bool KeepsFailing(const BundleEntry& bundleEntry) const;  // it may never arrive, so go on without it if possible
   void ResetWaitingTime() { _fibonacciBackoff.Reset(); }
 
-  void RequestUnloadAssets();  // frees the assets that nobody uses any more
+  void RequestUnloadAssets();  // frees the assets that are no longer used
   bool WaitingToUnloadAssets() const { return _waitingToUnloadAssets; }
 
   static bool UseHighSpeedDownloads() { return false; }  // the platform has none

@@ -9,8 +9,8 @@ struct AssetHandleHelper {
   static void Clear(AssetHandleRef& handle);  // unloads it and empties the reference
 };
 
-// Assets of one class by their paths. The callback gets none where the load failed; an asset of another class is an
-// error in the log, and no call. The forms without a handle are for what stays loaded.
+// Loads assets of one class by their paths. The callback gets null if loading fails. If the asset is of another class,
+// an error is logged and there is no callback. The functions without a handle are for assets that stay loaded.
 struct AssetBundleResources {
   template <class T>
   using Receiver = Engine::Callback<void(Engine::Ref<T>)>;
@@ -32,8 +32,8 @@ struct AssetBundleResources {
     return Start(path, true, appendAssetPath, Typed<T>(std::move(callback)));
   }
 
-  // Whether the content has it, on the device or not. To be asked before a load of what needn't exist: what is missing
-  // is an error in the log.
+  // Whether the content contains the asset, on the device or not. Check this before you load an asset that may not
+  // exist, because a missing one is logged as an error.
   static bool IsListed(const std::string& path);
   static std::string AppendAssetPath(const std::string& path);  // "data/foo" -> "Assets/data/foo.asset"
 

@@ -8,12 +8,12 @@
 
 namespace Quib {
 
-// A segment of bundle names: "characters", below it "family_a", below that "char_1". Paths count in any letter case;
-// the empty one is the node itself.
+// A segment of bundle names: "characters", below it "family_a", below that "char_1". Letter case in paths doesn't
+// matter. The empty path is the node itself.
 struct AssetBundleTreeNode {
   using NodeList = std::vector<const AssetBundleTreeNode*>;
 
-  AssetBundleTreeNode* Parent = nullptr;  // none: the root
+  AssetBundleTreeNode* Parent = nullptr;  // null for the root
   Engine::OrderedMap<std::string, std::unique_ptr<AssetBundleTreeNode>, Engine::SameText> Children;
   std::string LocalPath, FullPath;  // the segment; all from the root down to it
 

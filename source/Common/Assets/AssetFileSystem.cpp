@@ -69,7 +69,7 @@ Engine::Routine AssetFileSystem::DiscardDeprecatedAssetList(std::string filename
     return true;
   });
   Preferences::SetInt(EPersistentDataKey::AssetFileSystemVersion, _currentLayout);
-  Engine::Preferences::Save();  // else a game that is killed would lose its first downloads
+  Engine::Preferences::Save();  // otherwise the first downloads would be deleted after a kill
 }
 
 // ---- What is there
@@ -79,7 +79,7 @@ static bool ReadNumber(std::string_view text, uint32_t& number) {
   return problem == std::errc() && end == text.data() + text.size();
 }
 
-static BundleEntryRef ReadLine(const std::string& line) {  // null for one that makes no sense
+static BundleEntryRef ReadLine(const std::string& line) {  // null if the line is invalid
   std::vector<std::string> fields;
   std::istringstream text(line);
   for (std::string field; std::getline(text, field, '|');) fields.push_back(field);
@@ -134,7 +134,7 @@ AssetFileSystem::DownloadedMap AssetFileSystem::GetDownloadedFiles() const {
 
 // ---- Records
 
-// Runs a step that writes to the device. False when it failed; then the player knows.
+// Runs a step that writes to the device. If it fails, tells the player and returns false.
 static bool Store(const std::function<void()>& write) {
   try {
     write();
@@ -151,7 +151,7 @@ void AssetFileSystem::UpdateAssetFileSystem(const std::vector<BundleEntryRef>& b
   AssetFileSystemUpdater(_bundleDeleter)
       .Update(bundleCatalog, _streamingAssetsFiles, GetDownloadedFiles(), _persistentEntriesMap, _bundlesPathsMap,
               _bundlesPathsCatalog);
-  // At once: if the game were killed after the next download, the old record would vouch for the new file.
+  // Written at once. If the game were killed after the next download, the old record would seem to match the new file.
   if (_lazyWriter) _lazyWriter->SaveNow();
 }
 
@@ -254,7 +254,7 @@ void AssetFileSystem::DispatchIOException(EErrorBehaviour behaviour, const std::
 bool AssetFileSystem::CreateFile(const std::string& directory, const std::string& filename, const Engine::Bytes& data) {
   return Store([&] {
     std::string path = Engine::Files::Inside(directory, filename);
-    // Only an empty folder gives way: any other is an error.
+    // Removes only an empty folder. Any other folder is an error.
     if (std::filesystem::is_directory(path)) std::filesystem::remove(path);
     Engine::Files::Write(path, data);
   });

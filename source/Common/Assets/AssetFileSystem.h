@@ -13,13 +13,13 @@ enum class EErrorBehaviour : int32_t;
 
 struct IBundleDeleter {
   virtual ~IBundleDeleter() = default;
-  virtual void DeleteBundle(const std::string& bundleName) = 0;  // its download; absent: nothing
+  virtual void DeleteBundle(const std::string& bundleName) = 0;  // deletes its download, if there is one
 };
 struct BundleDeleter : IBundleDeleter {
   void DeleteBundle(const std::string& bundleName) override;
 };
 
-// Which bundles are on this device, in which folder each lies, and whether its file is whole.
+// Knows which bundles are on this device, in which folder each one is, and whether its file is intact.
 class AssetFileSystem : public Engine::Object {
  public:
   using RecordMap = LazyWritableDictionary<std::string, BundleEntryRef>;             // by name
@@ -28,13 +28,13 @@ class AssetFileSystem : public Engine::Object {
   using PathMap = std::unordered_map<std::string, int32_t>;                          // name -> place in the catalog
   using PathCatalog = std::vector<std::string>;                                      // folders
 
-  AssetFileSystem();  // begins to look at what is there
+  AssetFileSystem();  // begins to read what is on the device
   bool IsInitialized() const { return _isInitialized; }
-  void Stop();   // forgets everything; the files stay
-  void Reset();  // and begins anew
+  void Stop();   // clears all data; the files stay
+  void Reset();  // does the same, and starts again
 
-  // Brings the device in line with what the server lists: what is out of date is deleted, and no longer recorded. From
-  // then on the recorded bundles have their paths.
+  // Updates the device to match the server's list: deletes outdated files, and their records. From then on, the
+  // recorded bundles have their paths.
   void UpdateAssetFileSystem(const std::vector<BundleEntryRef>& bundleCatalog);
   void SaveAssetFileSystem();  // after the frame
 
@@ -46,15 +46,15 @@ class AssetFileSystem : public Engine::Object {
   std::optional<FileIntegrity> TryGetFileIntegrityFromMap(const std::string& bundleName) const;
   std::optional<std::string> ResolveBundlePath(const std::string& bundle) const;  // the file need not be there
 
-  static int32_t PlaceOf(const std::string& folder, PathCatalog& catalog);  // added where it is new
+  static int32_t PlaceOf(const std::string& folder, PathCatalog& catalog);  // adds a new folder to the catalog
 
-  // Records a download. False: it is known already (unless forced), or there is no file.
+  // Records a download. Returns false if it is known already (unless forced), or if there is no file.
   bool AddFile(const BundleEntryRef& bundleEntry, bool forceAdd);
   void AddToAvailableFile(const BundleEntryRef& bundleEntry);
   void RemoveBundlePathForReDownloadFile(const std::string& bundleName);  // forgets it and deletes its download
 
-  static bool CheckBundleIntegrity(const BundleEntry& bundleEntry);  // of what has just been downloaded; any thread
-  // Before the bundle is opened; its record goes to `bundleEntry`. What ships with the game isn't read.
+  static bool CheckBundleIntegrity(const BundleEntry& bundleEntry);  // of a new download; any thread
+  // For a bundle that is about to be opened; `bundleEntry` gets its record. Doesn't read files that ship with the game.
   bool CheckBundleIntegrity(const std::string& bundleName, BundleEntryRef& bundleEntry) const;
   // Any thread; reads the whole file.
   static bool CheckBundleFileIntegrity(const BundleEntry& bundleEntry, const std::string& fullFilenamePath);

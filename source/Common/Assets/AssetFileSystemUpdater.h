@@ -4,8 +4,8 @@
 
 namespace Quib {
 
-// Brings what is on the device in line with a new catalog of bundles, in one pass. What it records afterwards is up to
-// date: shipped bundles first, then downloads. Downloads that nobody needs any more are deleted.
+// Updates the files on the device to match a new catalog of bundles, in one pass. Records the bundles that are up to
+// date, shipped ones first, then downloads. Deletes downloads that are no longer needed.
 class AssetFileSystemUpdater {
  public:
   using RecordMap = AssetFileSystem::RecordMap;
@@ -14,7 +14,8 @@ class AssetFileSystemUpdater {
 
   explicit AssetFileSystemUpdater(IBundleDeleter& fileDeleter) : _fileDeleter(fileDeleter) {}
 
-  // The record map begins anew; folders keep their places. Of a name that the catalog has twice the first entry counts.
+  // Rebuilds the map of records. Folders keep their indices. If the catalog contains a name twice, the first entry
+  // counts.
   void Update(const std::vector<BundleEntryRef>& bundleCatalog,
               const AssetFileSystem::StreamingAssetsMap& streamingAssetsFiles,
               const AssetFileSystem::DownloadedMap& downloadedFiles, RecordMap& persistentBundlesEntriesMap,

@@ -4,10 +4,10 @@
 
 namespace Quib {
 
-// Gives the memory of assets back, unless somebody else still refers to them.
+// Frees the memory of assets, unless other code still refers to them.
 struct AssetUtils {
   static void UnloadAsset(const Engine::Ref<Engine::Object>& asset);  // scene objects and components are left alone
-  // The meshes, materials and textures of a template that is given up in this frame.
+  // Unloads the meshes, materials and textures of a template that is released in this frame.
   static void UnloadTemplate(const Engine::Ref<Engine::SceneObject>& objectTemplate);
 };
 

@@ -5,11 +5,11 @@
 
 namespace Quib {
 
-// Holds one asset at a time: the next load takes the place of the one before, which is never told then.
+// Holds one asset at a time. A new load replaces the previous one, whose callback is then never called.
 template <class T>
 class BundleAssetContainer : public Engine::Object {
  public:
-  Engine::Callback<void(Engine::Ref<T>)> OnAssetLoaded;  // none: the load failed
+  Engine::Callback<void(Engine::Ref<T>)> OnAssetLoaded;  // null if loading has failed
   Engine::Callback<void(Engine::Ref<T>, const std::string& path)> OnAssetLoadedWithPath;
 
   ~BundleAssetContainer() override { Unload(); }

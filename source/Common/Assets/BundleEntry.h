@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-// What the package's own list says of a bundle that ships with the game.
+// A bundle that ships with the game, as the package's own list describes it.
 struct AssetFileSystemEntry {
   std::string BundleName;
   uint32_t IntegrityCheck = 0, CRC = 0;
@@ -23,14 +23,14 @@ struct AssetFileSystemEntryListContainer {
   RECORD(AssetFileSystemEntryListContainer)
 };
 
-// One bundle of content: in the server's lists, among those on the device, on its way to it. Shared: whoever queues it
-// marks it.
+// A content bundle in the server's lists, on the device, or being downloaded. The object is shared, and the download
+// queue marks it.
 struct BundleEntry {
   NESTED_ENUM(Types, StandardBundle = 0, AssetBundles = 1, SkillsBundles = 2, StatsBundles = 3, FtueBundles = 4);
   NESTED_ENUM(Statuses, DoNotDownload = 0, OptionalContent = 1, MandatoryContent = 2, InitialContent = 3);
   NESTED_ENUM(Priorities, VeryLow = 0, Low = 1, Medium = 2, High = 3, VeryHigh = 4, MainBundle = 5);
 
-  std::string LocalPath;  // "ui/atlas/charactertags": its name everywhere, and its file below a folder of bundles
+  std::string LocalPath;               // "ui/atlas/charactertags": its name, and its file in a folder of bundles
   Types Type = Types::StandardBundle;  // which list it comes from
   Statuses Status = Statuses::DoNotDownload;
   Priorities Priority = Priorities::VeryLow;
@@ -47,7 +47,7 @@ struct BundleEntry {
   BundleEntry(std::string localPath, bool isMainBundle, Types bundleType, const std::vector<std::string>& labels,
               int64_t size, uint32_t integrityCheck, uint32_t crc, std::string hash);
 
-  // The first label that names a member of T.
+  // Returns the first label that names a member of T.
   template <class T>
   static T GetEnumFlag(const std::vector<std::string>& labels, T defaultValue) {
     for (const std::string& label : labels) {
@@ -58,9 +58,9 @@ struct BundleEntry {
     return defaultValue;
   }
 
-  // Names come from outside: one that leads out of its folder, or would break a list, is refused.
+  // Names come from outside. Rejects one that leads out of its folder, or would break a list.
   bool HasSafeName() const;
-  // Its file in the folder of downloads; ArgumentError for a name that leads out of it.
+  // Its file in the folder of downloads. Throws ArgumentError for a name that leads out of it.
   std::string DownloadPath() const;
   std::string ToString() const;  // "name|integrity check|crc|hash", a line of the list of what is on the device
   std::string ToDebugString() const;

@@ -11,7 +11,7 @@ namespace Quib {
 
 static constexpr int32_t MAX_LOAD_RETRY = 2;
 
-// What was open once stays so through all resets of the game, for it is on the screen meanwhile.
+// The initial content stays open during all resets of the game, because it is on the screen meanwhile.
 static std::vector<BundleInfoRef> _staticInitialContentBundles;
 
 // ---- Open bundles
@@ -123,7 +123,7 @@ void BundleStore::RequestBundleLoad(const std::string& bundleName, bool asyncLoa
 
 void BundleStore::RequestDependencies(const std::shared_ptr<LoadBundleRequest>& request) {
   for (const std::string& dependency : Manifest->AllDependencies(request->BundleName)) {
-    // A bundle that is entering needs this one in turn: if they waited for each other, neither would ever open.
+    // The two bundles depend on each other. If each one waited for the other, neither would ever open.
     const auto known = _bundleRequests.FindWaiting(dependency);
     if (known && known->Stage == LoadBundleRequest::EStage::Entering) continue;
     ++request->PendingDependencies;
@@ -165,7 +165,7 @@ void BundleStore::TryDownloadOrLoadBundleIfExists(LoadBundleRequest& request) {
     if (request.Stage != LoadBundleRequest::EStage::Downloading) RequestBundleDownload(request, false);
     return;
   }
-  // What ships with the game may lie inside its package, where no plain file is to be seen.
+  // Bundles that ship with the game may be inside its package, not in files of their own.
   bool isDownload = path->starts_with(Engine::Device().DataFolder);
   auto integrity = files.TryGetFileIntegrityFromMap(request.BundleName);
   if (!integrity || integrity->CRC == 0 || (isDownload && !Engine::Files::Exists(*path))) {
@@ -185,7 +185,7 @@ void BundleStore::TryDownloadOrLoadBundleIfExists(LoadBundleRequest& request) {
 void BundleStore::RequestBundleDownload(LoadBundleRequest& request, bool first) {
   AssetBundleManager& manager = AssetBundleManager::Instance();
   BundleEntryRef listed = manager.FindInCatalog(request.BundleName);
-  if (!listed || listed->Status == BundleEntry::Statuses::DoNotDownload) {  // it would never come
+  if (!listed || listed->Status == BundleEntry::Statuses::DoNotDownload) {  // it would never arrive
     request.Answer(nullptr);
     return;
   }

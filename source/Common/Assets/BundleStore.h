@@ -6,13 +6,13 @@
 
 namespace Quib {
 
-// An open bundle of content. Whoever shares it keeps it open, and with it those that it depends on.
+// An open content bundle. As long as this object is shared, the bundle and those that it depends on stay open.
 struct BundleInfo {
   BundleInfo(std::string name, Engine::Ref<Engine::Bundle> bundle,
              std::vector<std::shared_ptr<BundleInfo>> dependencies);
   BundleInfo(const BundleInfo&) = delete;
   ~BundleInfo() { Close(); }
-  void Close();  // with everything that came out of it
+  void Close();  // unloads everything that was loaded from it
 
   const std::string BundleName;
   const Engine::Ref<Engine::Bundle> Bundle;
@@ -21,23 +21,23 @@ struct BundleInfo {
 };
 using BundleInfoRef = std::shared_ptr<BundleInfo>;
 
-// The open bundles of content, and those on their way: each opens after those that it depends on, and is fetched where
-// it isn't on the device. Requests for one bundle share one load.
+// Opens content bundles, each after those that it depends on, and downloads the ones that aren't on the device.
+// Requests for the same bundle share one load.
 class BundleStore {
  public:
-  using BundleCallback = Engine::Callback<void(const BundleInfoRef&)>;  // none: the bundle can't be had
+  using BundleCallback = Engine::Callback<void(const BundleInfoRef&)>;  // null if the bundle isn't available
 
-  BundleStore();                                 // finds the initial content open
-  Engine::Ref<Engine::BundleManifest> Manifest;  // before the manifest is set nothing may be requested
+  BundleStore();                                 // the initial content may be open already
+  Engine::Ref<Engine::BundleManifest> Manifest;  // must be set before the first request
 
-  BundleInfoRef Find(const std::string& bundleName) const;  // none: the bundle isn't open
+  BundleInfoRef Find(const std::string& bundleName) const;  // null: the bundle isn't open
   bool MayNeverCome(const std::string& bundleName) const;   // a download keeps failing, its own or one that it needs
-  // Answers at once where it is open already.
+  // Calls back at once if the bundle is open already.
   void RequestBundleLoad(const std::string& bundleName, bool asyncLoad, const BundleCallback& whenLoaded);
-  void HandleNeed(const std::string& bundleName) const;  // somebody asks again for what is on its way
+  void HandleNeed(const std::string& bundleName) const;  // called when a pending bundle is requested again
   void UpdateBundleLoadRequests();
-  static void KeepOpen(const BundleInfoRef& bundle);  // for good, whoever resets what
-  void Reset();                                       // closes all others, also those that somebody still holds
+  static void KeepOpen(const BundleInfoRef& bundle);  // forever, even after a reset
+  void Reset();                                       // closes all others, even if they are still in use
 
  private:
   struct LoadBundleRequest;
@@ -50,7 +50,7 @@ class BundleStore {
   void FinalizeLoadBundleRequest(LoadBundleRequest& request, const Engine::Ref<Engine::Bundle>& bundle);
 
   AnyCaseMap<std::weak_ptr<BundleInfo>> _loadedBundles;
-  RequestList<LoadBundleRequest> _bundleRequests;  // each behind those it depends on
+  RequestList<LoadBundleRequest> _bundleRequests;  // each after those it depends on
 };
 
 }  // namespace Quib

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// The icons of character tags, which lie in a few atlases by kind.
+// Loads the icons of character tags, which are in a few atlases, one for each kind of tag.
 struct CharacterTagAssetBundleHelper {
   static constexpr const char* REGION_AND_ARCHETYPE_ATLAS = "assets/ui/atlas/region_and_archetype_tags.spriteatlas";
   static constexpr const char* THEMES_ATLAS = "assets/ui/atlas/theme_tags.spriteatlas";
@@ -15,7 +15,7 @@ struct CharacterTagAssetBundleHelper {
   static std::string GetAtlasPath(const std::string& assetName);          // "": its icons are in no atlas
   static std::string RemoveFullPath(const std::string& assetName);        // "folder/icon.png" -> "icon"
 
-  // Both unload what the handle held before. There is no call where nothing is found.
+  // Both first unload what the handle contains. There is no callback if nothing is found.
   static void LoadAtlas(const std::string& atlasPath, const std::string& bundlePath, AssetHandleRef& atlasAssetHandle,
                         Engine::Callback<void(Engine::Ref<Engine::Atlas>)> callback);
   static bool LoadSpriteFromAtlas(const std::string& assetName, AssetHandleRef& assetHandle,

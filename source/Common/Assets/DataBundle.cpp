@@ -15,7 +15,7 @@ DataBundle::DataBundle(AssetFileSystem& fileSystem, std::string folder, std::str
 std::string DataBundle::DownloadPath() const { return AssetBundlePaths::AssetBundlesDownloadPath() + "/" + _name; }
 
 std::pair<std::string, uint32_t> DataBundle::Find() const {
-  auto record = _fileSystem->TryGetFileIntegrityFromMap(_name);  // none: nobody has checked the file
+  auto record = _fileSystem->TryGetFileIntegrityFromMap(_name);  // null if the file was never checked
   if (record && Engine::Files::Exists(DownloadPath())) return {DownloadPath(), record->IntegrityCheck};
   return {Engine::Device().ShippedFolder + "/" + _folder + "/" + _name, 0};
 }
@@ -42,14 +42,14 @@ Engine::Routine DataBundle::Load(BundleCallback onComplete) {
   if (!_loaded && Find() == file) {
     _loaded = opened;
     if (!_loaded) HandleUnreadable();
-  } else {  // somebody was faster, or a newer bundle has come
+  } else {  // another call was faster, or a newer bundle has arrived
     if (opened) opened->Unload(true);
     GetOrLoad();
   }
   onComplete(_loaded);
 }
 
-// A damaged download is fetched again with the next start; what ships with the game stays.
+// A damaged download is repeated at the next start. A bundle that ships with the game stays.
 void DataBundle::HandleUnreadable() const {
   const std::string path = Find().first;
   QuibDebug::LogErrorFormat(_failure, path);

@@ -6,15 +6,15 @@ namespace Quib {
 
 class AssetFileSystem;
 
-// Data of the battle rules: a bundle that ships with the game, or a newer one that has been fetched. It stays open from
+// Data of the battle rules: a bundle that ships with the game, or a newer one that was downloaded. It stays open from
 // its first use until it is unloaded.
 class DataBundle : public Engine::Object {
  public:
   using BundleCallback = Engine::Callback<void(Engine::Ref<Engine::Bundle>)>;
 
-  // Folder: among what ships with the game. Failure: what the log says, with the file's path.
+  // folder: of the shipped bundle. failure: the text for the log; {0} stands for the file's path.
   DataBundle(AssetFileSystem& fileSystem, std::string folder, std::string name, std::string failure);
-  Engine::Ref<Engine::Bundle> GetOrLoad();  // none: the bundle can't be opened, and the player knows
+  Engine::Ref<Engine::Bundle> GetOrLoad();  // null if the bundle can't be opened; the player is told then
   void GetOrLoadAsync(BundleCallback onComplete);
   void Unload();
 

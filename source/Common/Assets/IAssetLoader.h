@@ -18,19 +18,19 @@ namespace Quib {
 
 struct AssetBundleTreeNode;
 
-// Somebody's hold on one asset out of the bundles of content. It must be unloaded; letting go of it is not enough.
+// Keeps one asset from a content bundle loaded. It must be unloaded; destroying the handle isn't enough.
 struct IAssetHandle {
   virtual ~IAssetHandle() = default;
   virtual std::string AssetPath() const = 0;
-  virtual Engine::Ref<Engine::Object> Asset() const = 0;  // none until the asset is loaded, and where that failed
+  virtual Engine::Ref<Engine::Object> Asset() const = 0;  // null until the asset is loaded, and if that fails
   virtual Engine::Any Context() const = 0;                // as it was given with the request
-  virtual void Unload() = 0;                              // then path, asset and context are empty; twice does no harm
-  virtual bool IsNull() const = 0;                        // true: the handle never stood for a load
+  virtual void Unload() = 0;                              // empties path, asset and context; may be called twice
+  virtual bool IsNull() const = 0;                        // true if the handle was never used for a load
 };
 using AssetHandleRef = std::shared_ptr<IAssetHandle>;
 using AssetLoadCompleteCallback = Engine::Callback<void(const AssetHandleRef&)>;
 
-// Somebody's hold on an object made from a loaded template.
+// Keeps an object that was made from a loaded template.
 template <class T>
 struct IInstanceHandle {
   virtual ~IInstanceHandle() = default;
@@ -39,34 +39,33 @@ struct IInstanceHandle {
   virtual void Free() = 0;
 };
 
-// Takes assets and scenes out of the bundles of content, and fetches what isn't on the device. Every request is
-// answered once, in a later frame: with nothing where it failed, with no call where its handle was unloaded before.
+// Loads assets and scenes from content bundles, and downloads missing bundles. Each callback is called once, in a later
+// frame, with null if loading fails. It isn't called if the handle was unloaded before.
 struct IAssetLoader {
-  // No load: the scene can't be had. One whose activation is held back is the caller's to activate.
+  // Without a load, the scene isn't available. If its activation is held back, the caller has to activate it.
   using SceneLoadCallback = Engine::Callback<void(const std::string& sceneName, std::optional<Engine::SceneLoad> load)>;
 
   virtual ~IAssetLoader() = default;
-  virtual std::shared_ptr<const AssetBundleTreeNode> BundleTree() const = 0;  // none until the tree is built
+  virtual std::shared_ptr<const AssetBundleTreeNode> BundleTree() const = 0;  // null until the tree is built
   virtual bool IsInitialized() const = 0;
   virtual void Initialize() = 0;
 
-  // An empty bundle name: the one that follows from the path.
+  // If the bundle name is empty, it is derived from the path.
   virtual AssetHandleRef LoadAssetAsync(const std::string& assetPath, AssetLoadCompleteCallback callback = {},
                                         const std::string& assetBundleName = "", Engine::Any context = {}) = 0;
-  // Where its bundle is on the device, the next frame has it whole.
+  // If its bundle is on the device, the asset is loaded in the next frame.
   virtual AssetHandleRef LoadAsset(const std::string& assetPath, AssetLoadCompleteCallback callback = {},
                                    const std::string& assetBundleName = "", Engine::Any context = {}) = 0;
-  // For the caller to run. Its bundle stays open for good.
+  // The caller runs the routine. The bundle stays open forever.
   virtual Engine::Routine LoadInitialContentAsset(std::string assetPath,
                                                   Engine::Callback<void(Engine::Ref<Engine::Atlas>)> callback) = 0;
-  // All callers that ask for a scene on its way are answered together. The custom bundles stay open as long as the
-  // scene does.
+  // Callers that request the same scene share one load. The custom bundles stay open as long as the scene.
   virtual void LoadSceneAsync(const std::string& sceneName, Engine::SceneMode mode,
                               const std::string& sceneBundleName = "",
                               const std::vector<std::string>& customBundlesDependencies = {},
                               SceneLoadCallback onLoadCompleted = {}, bool allowSceneActivation = true) = 0;
 
-  // The asset stays until the instance is freed. InvalidOperationError for an asset that isn't loaded here.
+  // The asset stays loaded until the instance is freed. Throws InvalidOperationError if the asset isn't loaded here.
   virtual void RegisterInstance(const AssetHandleRef& assetHandle, Engine::Ref<Engine::Object> instance) = 0;
   virtual void FreeInstance(const Engine::Ref<Engine::Object>& instance) = 0;  // also an instance that is destroyed
   virtual void FreeScene(const std::string& sceneName) = 0;

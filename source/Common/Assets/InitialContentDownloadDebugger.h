@@ -6,8 +6,8 @@ namespace Quib {
 
 class IStaticContentManager;
 
-// How much a new installation fetches before it can begin, in bytes, for a screen of the developers. Whoever fetches
-// tells it.
+// Counts the bytes that a new installation downloads before the game can begin, for a developers' screen. The code that
+// downloads reports them here.
 class InitialContentDownloadDebugger : public Engine::Object {
  public:
   static InitialContentDownloadDebugger& Instance();  // the locator's
@@ -18,7 +18,7 @@ class InitialContentDownloadDebugger : public Engine::Object {
           DownloadedTutorialBundlesSize = 0;
   uint64_t DownloadedLocalizationSize = 0, DownloadedCoreLocalizationSize = 0, DownloadedLiveOpsLocalizationSize = 0;
 
-  void AddInitialContentBundle(const BundleEntry& entry);  // others don't count
+  void AddInitialContentBundle(const BundleEntry& entry);  // ignores other bundles
   void AddDownloadedBundle(const BundleEntry& entry);
   void AddLocalizationSize(IStaticContentManager& manager);  // of its installed texts
   void AddDownloadedStaticContent(uint64_t downloadedBytes, IStaticContentManager& manager);

@@ -19,14 +19,14 @@ struct LazyWritableDictionary : Engine::OrderedMap<K, V>, ILazyWritableContainer
   }
 };
 
-// Keeps a file in line with a container: however often it changes within a frame, one write after the next frame. A
-// write that fails is tried again after some seconds.
+// Keeps a file up to date with a container. However often the container changes in a frame, there is only one write,
+// after the next frame. A write that fails is repeated after some seconds.
 class LazyContainerWriter : public Engine::Object {
  public:
   LazyContainerWriter(const ILazyWritableContainer& container, std::string filename);
   ~LazyContainerWriter() override;
   void Save();
-  void SaveNow();                              // in this very frame, if the disk lets it
+  void SaveNow();                              // in this frame, unless writing fails
   bool IsRunning() const { return _running; }  // a change waits to be written
 
  private:

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Stands for an asset that was never asked for, because there is no path to it.
+// Represents an asset that was never requested, because it has no path.
 class NullAssetHandle : public IAssetHandle {
  public:
   NullAssetHandle(std::string assetPath, Engine::Any context)

@@ -8,25 +8,25 @@
 
 namespace Quib {
 
-// Compares paths and names in any letter case.
+// Compares paths and names, ignoring letter case.
 struct HashOfText : Engine::SameText {
   size_t operator()(std::string_view text) const { return Hash(text); }
 };
 template <class T>
 using AnyCaseMap = std::unordered_map<std::string, T, HashOfText, Engine::SameText>;
 
-// Requests in the order in which they are to be served, each at a Stage of its own. One that waits for its answer is
-// found by its name; those that are answered are forgotten.
+// Requests in the order in which they are processed, each with a Stage of its own. A pending request can be found by
+// its name; finished ones are removed.
 template <class T>
 class RequestList {
  public:
   using Request = std::shared_ptr<T>;
 
-  Request FindWaiting(const std::string& name) const {  // none: nobody has asked, or it is answered
+  Request FindWaiting(const std::string& name) const {  // null if there is none, or if it is finished
     auto known = _byName.find(name);
     return known == _byName.end() || IsAnswered(*known->second) ? nullptr : known->second;
   }
-  // Served only once it is queued.
+  // The request is processed only once it is queued.
   void Enter(const std::string& name, Request request) { _byName[name] = std::move(request); }
   void Queue(Request request) { _queue.push_back(std::move(request)); }
   template <class F>
@@ -38,7 +38,7 @@ class RequestList {
     _byName.clear();
     return std::exchange(_queue, {});
   }
-  // Serving one may bring others, which then have their turn, too, and may serve all of them from within.
+  // Processing a request may add others, which are then processed, too. It may also call this function again.
   template <class F>
   void ForEachWaiting(F serve) {
     const Walk walk(*this);
@@ -49,7 +49,7 @@ class RequestList {
   }
 
  private:
-  struct Walk {  // the places in the queue hold until the outermost one ends
+  struct Walk {  // indices in the queue stay valid until the outermost loop ends
     explicit Walk(RequestList& list) : List(list) { ++List._walkCount; }
     Walk(const Walk&) = delete;
     ~Walk() {

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// Shows or hides a row of objects: all of them by a flag, or each by how its place in the row compares with a number.
+// Shows or hides a row of objects: all of them by a flag, or each one by comparing its index with a number.
 class ActivatorBinding : public ObservedBinding<> {
  public:
   // EqualOrLast: a number past the end means the last object.

@@ -16,7 +16,7 @@ void ActiveBinding::HandleEnable() {
   Activate(_lastValue);
 }
 
-// A text is neither on nor off: its object would never be seen, or always.
+// Logs an error for a text, which can't be a flag: the object would always be visible, or never.
 void ActiveBinding::CheckAndSetupBinding() {
   const bool isNew = !_bindingInfo;
   Binding::CheckAndSetupBinding();

@@ -29,10 +29,10 @@ class ActiveBinding : public ObservedBinding<> {
   DESCRIBED(ActiveBinding)
 };
 
-// Its object is active as long as a collection holds at least so much.
+// Its object is active as long as a collection has at least a certain number of elements.
 class ActiveByCollectionCountBinding : public ActiveBinding {
  public:
-  static bool IsReached(const Engine::Any& collection, int32_t minCount);  // never by what is no collection
+  static bool IsReached(const Engine::Any& collection, int32_t minCount);  // false for anything but a collection
   void SetValue(const Engine::Any& value) override;
 
  private:

@@ -20,11 +20,11 @@ class CanvasGroupAlphaActivatorBinding : public Binding {
   Engine::Ref<Engine::CanvasGroup> _canvasGroup;
   bool _inverse = false;
   float _inactiveAlpha = 0, _activeAlpha = 1;
-  bool _smoothTransition = false;  // else the group jumps
+  bool _smoothTransition = false;  // otherwise there is no fade
   float _transitionDelay = 0.3f;   // seconds of a whole fade
 
   bool _isTransitioning = false;
-  float _transitionDelaySum = 0;  // into the fade
+  float _transitionDelaySum = 0;  // seconds since the fade began
   float _originAlpha = 0, _targetAlpha = 0;
   bool _isFirstSetValueCall = true;  // since the object was made or switched off: no fade
   DESCRIBED(CanvasGroupAlphaActivatorBinding)

@@ -53,7 +53,7 @@ void TimedCollectionBinding::RevealNext() {
   _timeCounter -= wait;
   const size_t index = _itemDisplayedIndex++;
   if (const Item item = _itemsToShow[index]) DisplayItem(item->Owner());
-  const Engine::Any container = _container;  // whoever hears of it may bring another
+  const Engine::Any container = _container;  // copied, because a listener may set another value
   const auto* list = container.As<IAnimatedCollectionList>();
   if (!list || !list->OnRevealItem) return;
   const Engine::Any elements = list->Elements();

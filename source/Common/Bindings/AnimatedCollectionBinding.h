@@ -22,8 +22,9 @@ struct TriggerAnimatorData {
   RECORD(TriggerAnimatorData)
 };
 
-// Lets the items come in one after the other, at most one a frame. Each value and each activation starts anew; an
-// AnimatedCollectionList may go on where the last one was, brings its own interval and hears of each element.
+// Shows the items one after the other, at most one in each frame. Each new value and each activation starts from the
+// beginning. An AnimatedCollectionList may continue where the last one was. It has its own interval, and is notified of
+// each element.
 class TimedCollectionBinding : public CollectionBinding {
  public:
   float InitialDelay = 0, Interval = 0.13f;  // seconds
@@ -48,7 +49,7 @@ class TimedCollectionBinding : public CollectionBinding {
   DESCRIBED(TimedCollectionBinding)
 };
 
-// Lets each item come in by a trigger of its animator.
+// Shows each item with a trigger of its animator.
 class AnimatedCollectionBinding : public TimedCollectionBinding {
  public:
   std::string AnimatorTrigger = "item_in";

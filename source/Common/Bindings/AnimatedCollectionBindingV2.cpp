@@ -75,7 +75,7 @@ void AnimatedCollectionBindingV2::Rescale(Engine::SceneObject& item) {
   rect->SetSize(1, size.Y);
 }
 
-// Runs on the frame driver: a value may come while the binding's object is inactive.
+// Runs on the frame driver, because a value may arrive while the binding's object is inactive.
 Engine::Routine AnimatedCollectionBindingV2::StartAnimationsCoroutine(float waitTimeInSecondsToStart) {
   co_await Engine::Seconds(waitTimeInSecondsToStart);
   while (_itemDisplayedIndex < _itemsToShow.size()) {

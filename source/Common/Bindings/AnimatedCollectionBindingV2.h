@@ -10,7 +10,8 @@ namespace Quib {
 class AnimatedCollectionContext;
 struct RewardScreenBackgroundClickMessage;
 
-// Lets the items come in as an AnimatedCollectionContext says. A tap on the background of the screen skips that.
+// Shows the items one after the other, as an AnimatedCollectionContext says. A tap on the screen's background skips the
+// animation.
 class AnimatedCollectionBindingV2 : public CollectionBinding {
  public:
   std::string AnimatorTrigger = "item_in";
@@ -31,13 +32,13 @@ class AnimatedCollectionBindingV2 : public CollectionBinding {
   void OnBackgroundClick(const RewardScreenBackgroundClickMessage& message);
 
   bool _getAnimatorOnChildren = false;                      // or on the item itself alone
-  std::vector<Engine::Ref<Engine::Animator>> _itemsToShow;  // none: an item without one
+  std::vector<Engine::Ref<Engine::Animator>> _itemsToShow;  // null: an item without one
   size_t _itemDisplayedIndex = 0;                           // of the next item
-  bool _isFinished = false;                                 // the end of this run has been told
+  bool _isFinished = false;                                 // the end of this run was reported
   std::shared_ptr<AnimatedCollectionContext> _context;
   Engine::RoutineHandle _animateCoroutine;
 
-  // Sizes of the items before the first factor, for items are used again.
+  // The original sizes of the items, because items are reused.
   std::unordered_map<Engine::Ref<Engine::SceneObject>, Engine::Vector3> _originalScales;
   std::unordered_map<Engine::Ref<Engine::SceneObject>, Engine::Vector2> _originalSizes;
   DESCRIBED(AnimatedCollectionBindingV2)

@@ -5,8 +5,8 @@
 
 namespace Quib {
 
-// Elements that a screen lets come in one after the other, and what it wants to hear of that. The screen keeps it and
-// may set it again.
+// Elements that a screen shows one after the other, and the events of that animation. The screen can keep this object
+// and set it again.
 class AnimatedCollectionContext {
  public:
   Engine::Any Elements;  // any list
@@ -17,7 +17,7 @@ class AnimatedCollectionContext {
   Engine::Event<const Engine::Any&> OnRevealItem, OnSkipAnimation;  // with the element
   Engine::Event<> OnFinishSkippingAllAnimations, OnFinishAllAnimations;
 
-  void SkipAllAnimations();  // the rest comes without pauses; once
+  void SkipAllAnimations();  // shows the rest without pauses; only the first call counts
   void Clear();
 
  private:

@@ -50,7 +50,8 @@ void AnimationCurveBinding::Play() {
   Pause();
   _isPlaying = true;
   _timeCounter = 0;
-  // The listener is a new one each time: the signal drops one that leaves it during a dispatch, even if it came back.
+  // Adds a new listener each time, because the signal drops a listener that is removed while the signal is raised, even
+  // if the same one is added again.
   _updateListener = Engine::Bind(this, [this] { OnUpdate(); });
   Morvent::EventProxy::OnUpdate.AddListener(_updateListener);
 }

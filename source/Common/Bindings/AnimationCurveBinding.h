@@ -19,8 +19,8 @@ struct AnimationCurveProperty {
   RECORD(AnimationCurveProperty)
 };
 
-// Moves, turns, sizes and colours its object along authored curves: to their end when its value becomes true, back when
-// it becomes false. The value that it finds at first moves nothing. Goes on while the object is inactive.
+// Moves, turns, resizes and colours its object along authored curves: to their end when its value becomes true, and
+// back when it becomes false. The first value starts no animation. Goes on while the object is inactive.
 class AnimationCurveBinding : public Binding {
  public:
   void HandleCreation() override;
@@ -32,21 +32,21 @@ class AnimationCurveBinding : public Binding {
   void Pause();
   void Resume();               // from the beginning of the run
   void Invert();               // the other way
-  void UpdateInitialValues();  // the object rests where it is now
+  void UpdateInitialValues();  // the object's current state is the initial one from now on
 
  private:
   void OnUpdate();
   void Show(float progress);
 
   bool _loop = false;
-  bool _waitAnimation = true;  // a run ends before the other way begins; else it turns round where it is
+  bool _waitAnimation = true;  // finishes before it reverses; otherwise it reverses at once
   float _time = 1;
   AnimationCurveProperty _position, _rotation, _scale;
   bool _animateGradient = false;
   Engine::Gradient _gradient;
 
   float _progress = 0;
-  float _timeCounter = 0;  // into the run
+  float _timeCounter = 0;  // seconds since the animation began
   bool _isPlaying = false, _playInverted = false, _revertAnimationOnAnimationEnd = false;
   bool _isFirstBinding = true;
   Engine::Vector3 _initialPosition, _finalPosition, _initialRotation;

@@ -10,7 +10,8 @@ struct Animator;
 
 namespace Quib {
 
-// Hands its value to the animator on its object. What comes while the object is inactive waits until it is active.
+// Passes its value to the animator on its object. A value that arrives while the object is inactive is passed once it
+// is active.
 class AnimatorParameterBinding : public ObservedBinding<> {
  public:
   NESTED_ENUM(EParameterType, Trigger = 0, Boolean = 1, Integer = 2, Float = 3)
@@ -26,7 +27,7 @@ class AnimatorParameterBinding : public ObservedBinding<> {
   EParameterType _parameterType = EParameterType::Trigger;
   std::string _parameterName;
   bool _inverseBoolean = false;       // triggers too
-  bool _keepParameterCached = false;  // given again at each enable: an animator that was off has forgotten it
+  bool _keepParameterCached = false;  // set again at each enable, because an animator that was off has forgotten it
   Engine::Ref<Engine::Animator> _animator;
   Engine::NameId _parameterHash;
   Engine::Any _targetValue;  // waits, or is kept

@@ -14,8 +14,8 @@ class AnimatorTriggerBinding : public Binding {
   void SetValue(const Engine::Any& value) override;
 
  private:
-  Engine::Ref<Engine::Animator> _animator;  // none: that of the object
-  bool _resetTriggers = false;              // takes back all others first
+  Engine::Ref<Engine::Animator> _animator;  // null: the one on its object
+  bool _resetTriggers = false;              // resets all other triggers first
   DESCRIBED(AnimatorTriggerBinding)
 };
 

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Keeps of an image only the lines between so many equal parts, and none if these are too many to count.
+// Draws only the lines between equal parts of an image, and none if there are too many parts to count.
 class BarMarks : public Engine::MeshEffect {
  public:
   int32_t PartCount = 1;
@@ -17,7 +17,7 @@ class BarMarks : public Engine::MeshEffect {
   DESCRIBED(BarMarks)
 };
 
-// Divides a bar into equal parts: as many as a whole number says, or as a fraction has 255ths.
+// Divides a bar into equal parts. Their number is the value, or a fraction multiplied by 255.
 class BarMarksBinding : public Binding {
  public:
   void SetValue(const Engine::Any& value) override;

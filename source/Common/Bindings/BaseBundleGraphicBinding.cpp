@@ -18,14 +18,14 @@ BaseBundleGraphicBinding::BaseBundleGraphicBinding() {
   _container.OnAssetLoadedWithPath = Engine::Bind<&BaseBundleGraphicBinding::OnAssetLoadedWithPath>(this);
 }
 
-// ---- What is wanted
+// ---- The requested picture
 
 void BaseBundleGraphicBinding::SetValue(const Engine::Any& value) {
   LoadWithFallback(value.IsNone() ? "" : value.Get<std::string>(), "");
 }
 
 void BaseBundleGraphicBinding::LoadWithFallback(const std::string& path, const std::string& fallbackPath) {
-  // With another path behind it, the first one may be a guess.
+  // If there is a second path, the first one may not exist.
   const bool hasPath = !path.empty() && (fallbackPath.empty() || AssetBundleResources::IsListed(path));
   _assetPath = hasPath ? path : fallbackPath;
   _fallbackPath = hasPath ? fallbackPath : "";
@@ -48,7 +48,7 @@ void BaseBundleGraphicBinding::HandleDestruction() {
   LoadWithFallback("", "");
 }
 
-// ---- What is there
+// ---- The loaded picture
 
 bool BaseBundleGraphicBinding::IsAssetReloadBlocked() const {
   return _doNotReloadAsset && !_assetPath.empty() && _lastAssetPathLoaded == _assetPath;

@@ -14,8 +14,9 @@ struct Texture;
 
 namespace Quib {
 
-// Base of what shows a picture out of the content's bundles on the graphic of its object. It is loaded while the object
-// is active, with a wheel if that takes longer than a frame, fades in, and is given back when the object goes.
+// The base of bindings that show a picture from the content bundles on the graphic of their object. The picture is
+// loaded while the object is active, with a loading wheel if that takes longer than a frame. It fades in, and is
+// released when the object is destroyed.
 class BaseBundleGraphicBinding : public ObservedBinding<BaseLoadingWheelBinding> {
  public:
   bool SendMessageOnBundleAssetSet = false;  // a BundleAssetSetMessage, one for all pictures of a frame
@@ -29,17 +30,17 @@ class BaseBundleGraphicBinding : public ObservedBinding<BaseLoadingWheelBinding>
   void SetValue(const Engine::Any& value) override;  // the path; none: no picture
   void OnLoadingWheelInstantiated() override;
 
-  // What the second path leads to stands in for the first one's picture, if there is none.
+  // If the first path has no picture, shows that of the second path.
   void LoadWithFallback(const std::string& path, const std::string& fallbackPath);
   void LoadAsset(const std::string& assetName, const std::string& fallbackPath);
   void UnloadAsset();
 
   using BaseLoadingWheelBinding::LoadingWheelSetActive;
-  void LoadingWheelSetActive(bool active, bool disableIfLoadingWheel);  // the graphic shows when the wheel doesn't
+  void LoadingWheelSetActive(bool active, bool disableIfLoadingWheel);  // the graphic is visible when the wheel isn't
   void DisableLoadingWheel(bool disableIfLoadingWheel);
   void TryDisablingLoadingWheel();  // shows it if there is no picture yet
   void UpdateGraphicComponentVisibility(bool value);
-  virtual void SetAsset(const Engine::Ref<Engine::Texture>& asset) = 0;  // none: shows nothing
+  virtual void SetAsset(const Engine::Ref<Engine::Texture>& asset) = 0;  // null: shows nothing
 
  protected:
   Engine::Ref<Engine::Graphic> GraphicContainer();
@@ -52,12 +53,12 @@ class BaseBundleGraphicBinding : public ObservedBinding<BaseLoadingWheelBinding>
   bool _doNotReloadAsset = false;  // keeps its picture while inactive, and when the same path comes again
   bool _ignoreTransition = false;  // no fade
   bool _useAlphaInsteadOfEnable = false;
-  bool _forceDisableLoadingWheel = true;        // the wheel looks for itself whether there is a picture
+  bool _forceDisableLoadingWheel = true;        // the wheel itself checks whether there is a picture
   bool _waitBeforeReenableLoadingWheel = true;  // for a frame
 
   BundleAssetContainer<Engine::Texture> _container;
-  std::string _assetPath;            // wanted
-  std::string _fallbackPath;         // until the wanted one is there
+  std::string _assetPath;            // requested
+  std::string _fallbackPath;         // shown until the requested one is loaded
   std::string _lastAssetPathLoaded;  // shown
   Engine::Ref<Engine::Graphic> _graphic;
   std::optional<int32_t> _mustTryDisablingLoadingWheel;  // after this frame

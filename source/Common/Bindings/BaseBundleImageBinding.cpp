@@ -29,7 +29,7 @@ void BaseBundleImageBinding::HandleEnable() {
 
 void BaseBundleImageBinding::SetValue(const Engine::Any& value) {
   _givenTexture = value.As<Engine::Texture>();
-  BaseBundleGraphicBinding::SetValue(_givenTexture ? Engine::Any() : value);  // ends what is being loaded
+  BaseBundleGraphicBinding::SetValue(_givenTexture ? Engine::Any() : value);  // cancels the current load
   ShowGivenTexture();
 }
 

@@ -4,7 +4,8 @@
 
 namespace Quib {
 
-// Base of what shows a picture on an image of its object. Takes a texture as well as a path into the bundles.
+// The base of bindings that show a picture on an image of their object. The value is a texture, or a path in the
+// bundles.
 class BaseBundleImageBinding : public BaseBundleGraphicBinding {
  public:
   bool SetNativeSize = false;  // the image becomes as large as the picture

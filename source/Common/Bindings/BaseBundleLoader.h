@@ -11,8 +11,8 @@ struct Texture;
 
 namespace Quib {
 
-// Base of what only needs a picture out of the content's bundles and shows it itself. It is loaded while the object is
-// active.
+// The base of bindings that only load a picture from the content bundles, and show it themselves. It is loaded while
+// the object is active.
 class BaseBundleLoader : public Binding {
  public:
   BaseBundleLoader();
@@ -21,14 +21,14 @@ class BaseBundleLoader : public Binding {
   void SetValue(const Engine::Any& value) override;  // the path
 
  protected:
-  virtual void OnAssetLoaded(const Engine::Ref<Engine::Texture>& asset) = 0;  // none: there is none, or not yet
+  virtual void OnAssetLoaded(const Engine::Ref<Engine::Texture>& asset) = 0;  // null if there is none, or not yet
 
  private:
   void Load();
   void OnAssetLoadedInternal(Engine::Ref<Engine::Texture> asset);
   void LoadingWheelSetActive(bool active);
 
-  bool _autoReset = true;                          // shows nothing while the next picture is on its way
+  bool _autoReset = true;                          // shows nothing while the next picture is loaded
   Engine::Ref<Engine::SceneObject> _loadingWheel;  // may be missing
   BundleAssetContainer<Engine::Texture> _container;
   std::string _assetPath;

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Authored data that a bound value picks from, by its one or two numbers.
+// Authored data from which a bound value selects an entry, by one or two numbers.
 template <class T>
 class BaseIndexedDataSource : public Engine::DataAsset {
  public:

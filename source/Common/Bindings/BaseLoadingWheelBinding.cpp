@@ -12,7 +12,7 @@ DESCRIBE(BaseLoadingWheelBinding, Binding, _loadingWheelTemplateName, _gameObjsL
 void BaseLoadingWheelBinding::LoadingWheelSetActive(bool active) {
   _isLoading = active;
   if (!GetLife()->IsAlive()) return;
-  if (active && !_cachedLoadingWheel) {  // all else follows when it is there
+  if (active && !_cachedLoadingWheel) {  // the rest follows once it is loaded
     if (std::exchange(_isWheelRequested, true)) return;
     Engine::Resources::LoadAsync<Engine::SceneObject>(_loadingWheelTemplateName)
         .WhenDone(Engine::Bind<&BaseLoadingWheelBinding::CheckLoadingWheel>(this));

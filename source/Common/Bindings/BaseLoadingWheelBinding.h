@@ -7,18 +7,18 @@
 
 namespace Quib {
 
-// Base of what shows a small wheel while its content is on the way. The wheel is loaded when it is first to show, and
-// then comes only if it is still wanted.
+// The base of bindings that show a small wheel while their content is loaded. The wheel itself is loaded on first use,
+// and appears only if it is still needed then.
 class BaseLoadingWheelBinding : public Binding {
  public:
   virtual Engine::Vector3 LoadingWheelLocalScale() const { return {1, 1, 1}; }
   virtual void OnLoadingWheelInstantiated() {}
 
   void LoadingWheelSetActive(bool active);
-  void AddDisableLoadingWheelComponent();  // the wheel hides itself when the picture is there
+  void AddDisableLoadingWheelComponent();  // the wheel hides itself when there is a picture
 
  protected:
-  bool _isLoading = false;  // the wheel is wanted
+  bool _isLoading = false;  // the wheel is needed
   std::vector<Engine::Ref<Engine::Component>> _componentsToHideWithLoadingWheel;
 
  private:

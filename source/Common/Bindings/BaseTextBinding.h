@@ -15,13 +15,14 @@ namespace Quib {
 
 class LocalizationService;
 
-// Base of the bindings that write a text: in the fonts of the player's language, and its rectangle fitted to it.
+// The base of bindings that write a text, in the fonts of the player's language. The rectangle is resized to fit the
+// text.
 class BaseTextBinding : public Binding {
  public:
   void HandleCreation() override;
   void SetText(std::string text);
   void CheckAndReplaceFont();
-  static void ResetLocalizationServiceReference();  // when the services are made anew
+  static void ResetLocalizationServiceReference();  // called when the services are recreated
 
  protected:
   static LocalizationService& _localization();
@@ -29,12 +30,12 @@ class BaseTextBinding : public Binding {
 
  private:
   bool _isUpperCase = false;
-  Engine::Ref<Engine::Label> _text;             // none: that of the object
-  Engine::Ref<Engine::SizeFitter> _sizeFitter;  // none: that of the object
+  Engine::Ref<Engine::Label> _text;             // null: the one on its object
+  Engine::Ref<Engine::SizeFitter> _sizeFitter;  // null: the one on its object
   bool _ignoreContentSizeFitter = false;        // looks for none
   bool _ignoreOverflowOnFontChanged = true;
   std::optional<FontLocalizer> _fontLocalizer;
-  bool _isReported = false;  // that there is no text
+  bool _isReported = false;  // the missing text component was logged
   DESCRIBED(BaseTextBinding)
 };
 

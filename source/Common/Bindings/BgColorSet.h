@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// The three colours between which a screen's background runs.
+// The three colours of the gradient behind a screen.
 struct BgColorSet {
   Engine::Color Top, Center, Bottom;
   bool operator==(const BgColorSet&) const = default;

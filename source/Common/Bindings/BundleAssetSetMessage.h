@@ -2,8 +2,7 @@
 
 namespace Quib {
 
-// Message: pictures have come out of the content's bundles in this frame, and may have changed the size of their
-// elements.
+// Message: in this frame, pictures from content bundles were set, which may have changed the size of their elements.
 struct BundleAssetSetMessage {};
 
 }  // namespace Quib

@@ -123,7 +123,8 @@ bool CollectionBinding::SelectTemplate(int32_t index) {
   return true;
 }
 
-// Whatever below the items has a flag to show itself by must be awake to hear of it. What waits in a pool sleeps on.
+// Activates the objects below the items that show or hide themselves by a flag, because they get its value only while
+// they are active. Items in the pool stay inactive.
 static void WakeActiveBindings(Engine::SceneObject& object) {
   const auto pooled = object.Find<Morvent::PoolableComponent>();
   if (pooled && !pooled->IsUsing) return;

@@ -8,16 +8,16 @@
 
 namespace Quib {
 
-// Shows each element of a list by a copy of a template, in the list's order; the copy's view model gets the element.
-// Copies that are too many wait for the next list.
+// Shows each element of a list with a copy of a template, in the list's order. The view model of the copy gets the
+// element. Copies that aren't needed are kept for the next list.
 //
-// Takes a list, an AnimatedCollectionList, an AnimatedCollectionContext, or a BindingTemplateItem with a list or such a
-// context. What comes while it shows another value is lost.
+// The value is a list, an AnimatedCollectionList, an AnimatedCollectionContext, or a BindingTemplateItem with a list or
+// such a context. A value that arrives while another one is being shown is ignored.
 class CollectionBinding : public Binding, public ICommandCollection {
  public:
-  // None: a template of the array, by the index that comes with the value.
+  // Null: uses a template of the array, by the index that comes with the value.
   Engine::Ref<Engine::SceneObject> ItemTemplate;
-  bool RefreshObjects = true;    // tells the items that they are shown
+  bool RefreshObjects = true;    // notifies the items that they are shown
   bool ForceReordering = false;  // switches its object off and on again with each value
 
   void HandleCreation() override;
@@ -27,7 +27,7 @@ class CollectionBinding : public Binding, public ICommandCollection {
   void SetValue(const Engine::Any& value) override;
 
   bool TemplateIndexIsValid(int32_t index) const;
-  int32_t GetObjectIndex(const Engine::SceneObject& object) const;  // of the item that it stands in; -1: none
+  int32_t GetObjectIndex(const Engine::SceneObject& object) const;  // of the item that contains it; -1 if there is none
   std::optional<CommandTarget> GetCommandBinding(const Engine::SceneObject& clicked,
                                                  std::string_view methodName) override;
   std::optional<CommandTarget> GetCommandBinding(int32_t index, std::string_view methodName) const;
@@ -35,8 +35,8 @@ class CollectionBinding : public Binding, public ICommandCollection {
 
  protected:
   using Item = Engine::Ref<Morvent::PoolableComponent>;
-  std::vector<Item> ItemsInUse() const;  // a copy: whoever is told something may bring another value
-  bool _isTemplateObject() const;        // the template hangs in the binding's object
+  std::vector<Item> ItemsInUse() const;  // a copy, because an item may set another value when it is notified
+  bool _isTemplateObject() const;        // the template is a child of the binding's object
 
  private:
   struct CollectionBindingItemList : Morvent::PoolableList<Morvent::PoolableComponent> {
@@ -54,7 +54,7 @@ class CollectionBinding : public Binding, public ICommandCollection {
   bool _destroyElementsOnDisable = false;
   CollectionBindingItemList _itemsList;
   bool _isSettingValue = false;
-  int32_t _baseSiblingIndex = 0;  // where the first item stands
+  int32_t _baseSiblingIndex = 0;  // the sibling index of the first item
   DESCRIBED(CollectionBinding)
 };
 

@@ -26,7 +26,7 @@ void CommandBinding::FindTargetMethod() {
 void CommandBinding::Invoke() {
   if (_bindOnCommand) _targetMethod = GetMethodByName();
   if (!_targetMethod) return;
-  CommandMethod method = *_targetMethod;  // the command may lead to another one's being found
+  CommandMethod method = *_targetMethod;  // copied, because the command may change the target
   method.InvokeMethod();
 }
 

@@ -10,8 +10,9 @@ namespace Quib {
 
 class ViewModel;
 
-// Calls an operation of a view model above it, nearest first, that the data gives by name. Derived classes say when, by
-// Invoke. The name may begin with the view model's class, or lead through fields of a list element.
+// Calls a function of a view model above it, the nearest one first. The function's name is authored. Derived classes
+// decide when, by calling Invoke. The name may begin with the view model's class, or contain a path through the fields
+// of a list element.
 class CommandBinding : public Engine::Component {
  public:
   struct CommandMethod {
@@ -19,7 +20,7 @@ class CommandBinding : public Engine::Component {
     Engine::Ref<Quib::ViewModel> ViewModel;
     Engine::Ref<Engine::Object> Target;  // the view model, a list element or something that it holds
     const Engine::NamedOperation* MethodInfo = nullptr;
-    const Engine::Type* ParameterType = nullptr;  // the component of the sender's object that is handed over
+    const Engine::Type* ParameterType = nullptr;  // the component of the sender's object that is passed
 
     void InvokeMethod() const;
   };

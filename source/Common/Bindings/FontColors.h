@@ -4,9 +4,9 @@
 
 namespace Quib {
 
-// What the font shaders call the colours around the letters.
+// The names that the font shaders have for the colours around the letters.
 struct FontColors {
-  static void SetOutline(Engine::Label& text, Engine::Color color) {  // and what lies under it; of this text alone
+  static void SetOutline(Engine::Label& text, Engine::Color color) {  // and the underlay, only of this text
     auto material = text.OwnFontMaterial();
     material->Set("_OutlineColor", color);
     material->Set("_UnderlayColor", color);

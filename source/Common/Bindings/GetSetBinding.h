@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Reads a value from a view model above and writes it back, through its operations Get… and Set… of one name:
+// Reads a value from a view model above it, and writes it back, with a pair of functions Get… and Set…:
 //   Engine::Any GetQuality(); void SetQuality(const Engine::Any& value);
 class GetSetBinding : public Binding {
  public:

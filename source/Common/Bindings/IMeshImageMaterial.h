@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// What draws a mesh on the interface, as bindings know it.
+// A component that draws a mesh on the interface, as bindings use it.
 class IMeshImageMaterial {
  public:
   virtual ~IMeshImageMaterial() = default;

@@ -12,8 +12,8 @@
 
 namespace Quib {
 
-// A text that the player may change: the property's values go into the input on its object, what is typed there comes
-// back cleaned, once a frame. The property holds a text or a whole number.
+// Connects a property with the text input on its object. The text that the player types is cleaned and written back,
+// once per frame. The property is a text or a whole number.
 class InputFieldBinding : public Binding {
  public:
   void HandleCreation() override;
@@ -39,8 +39,8 @@ class InputFieldBinding : public Binding {
   bool _replaceExceededWhiteSpaces = false;  // blanks in front, and all but the first of several
   std::string _regexPattern = R"([%/\\&?,;:!+.#$¨*()=§¹²³£¢¬ºª\]\[}{^´~<>|°"`@]+)";
   std::string _textRegexReplacement;
-  EPlayersWords _playersWords = EPlayersWords::None;  // what others will read: as long as they are shown
-  int32_t _textCharacterLimit = 16;                   // of all else
+  EPlayersWords _playersWords = EPlayersWords::None;  // for texts that others will read, which have their own limits
+  int32_t _textCharacterLimit = 16;                   // the limit of all other texts
   bool _autofocus = false;
   float _timeToAutofocus = 1;              // seconds
   std::string _onChangeValue, _onEndEdit;  // operations of the view model; they may take the text

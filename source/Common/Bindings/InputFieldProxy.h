@@ -7,14 +7,15 @@
 
 namespace Quib {
 
-// A text that the player may change, whatever control takes it.
+// A text input, whichever control it is.
 class IInputFieldProxy {
  public:
-  // Of a typed character, given the text so far and its place there: what is inserted. 0 rejects it.
+  // Gets the text so far, the position, and the character that was typed there. Returns the character to insert, or 0
+  // to reject it.
   using ValidationHook = Engine::Callback<char32_t(const std::string&, int32_t, char32_t)>;
 
   virtual ~IInputFieldProxy() = default;
-  virtual bool Exists() const = 0;  // nothing else may be asked of a control that is gone
+  virtual bool Exists() const = 0;  // if false, nothing else may be called
   virtual int32_t CharacterLimit() const = 0;
   virtual void SetCharacterLimit(int32_t limit) = 0;
   virtual Engine::Event<const std::string&>& OnValueChanged() = 0;

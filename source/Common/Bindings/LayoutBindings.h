@@ -16,7 +16,7 @@ class HorizontalLayoutGroupSpacingBinding : public Binding {
   void SetValue(const Engine::Any& value) override;
 
  private:
-  Engine::Ref<Engine::LineGroup> _layoutGroup;  // none: that of the object
+  Engine::Ref<Engine::LineGroup> _layoutGroup;  // null: the one on its object
   DESCRIBED(HorizontalLayoutGroupSpacingBinding)
 };
 
@@ -25,11 +25,11 @@ class LayoutGroupPaddingBinding : public Binding {  // an Engine::Padding
   void SetValue(const Engine::Any& value) override;
 
  private:
-  Engine::Ref<Engine::LineGroup> _layoutGroup;  // none: that of the object
+  Engine::Ref<Engine::LineGroup> _layoutGroup;  // null: the one on its object
   DESCRIBED(LayoutGroupPaddingBinding)
 };
 
-// One of the sizes that an element asks for: a number, or a text that is one.
+// One of the sizes that an element requests: a number, or a text with a number.
 class LayoutElementResizerBinding : public Binding {
  public:
   NESTED_ENUM(ELayoutAttribute, PreferredWidth = 0, PreferredHeight = 1, FlexibleWidth = 2, FlexibleHeight = 3,
@@ -38,7 +38,7 @@ class LayoutElementResizerBinding : public Binding {
 
  private:
   ELayoutAttribute _inputType = ELayoutAttribute::PreferredWidth;
-  Engine::Ref<Engine::LayoutElement> _layoutElement;  // none: that of the object
+  Engine::Ref<Engine::LayoutElement> _layoutElement;  // null: the one on its object
   DESCRIBED(LayoutElementResizerBinding)
 };
 

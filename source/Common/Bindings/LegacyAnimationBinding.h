@@ -10,7 +10,7 @@ struct ClipPlayer;
 
 namespace Quib {
 
-// Plays a clip without an animator: by its name, by its place among the player's clips, or the default one at true.
+// Plays a clip without an animator: by its name or index, or the default clip if the value is true.
 class LegacyAnimationBinding : public Binding {
  public:
   void SetValue(const Engine::Any& value) override;
@@ -21,7 +21,7 @@ class LegacyAnimationBinding : public Binding {
  private:
   Engine::Ref<Engine::ClipPlayer> Player();
 
-  Engine::Ref<Engine::ClipPlayer> _animation;  // none: that of the object
+  Engine::Ref<Engine::ClipPlayer> _animation;  // null: the one on its object
   DESCRIBED(LegacyAnimationBinding)
 };
 

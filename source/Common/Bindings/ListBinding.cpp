@@ -8,7 +8,8 @@
 
 namespace Quib {
 
-// With its items: a copy of a filled list goes on with the copied ones, which else would stay there for good.
+// The items are included, so that a copy of a filled list reuses the copied items. Otherwise these would stay there
+// forever.
 DESCRIBE(ListBinding, Binding, _layoutGroup, _sizeFitter, ItemTemplate, _maxItemsPerFrame, _frameDelay, _startingIndex,
          _callShowElementsOnEnable, _alwaysDestroyOnDisable, _destroyListWhenSetNull, _keepObjectsEnabled,
          _onChangeDataDone, _itemsList);
@@ -78,7 +79,7 @@ void ListBinding::BeginAnew() {
   ++_fillCount;
 }
 
-// An item that is told something may bring another list, or close this one: then what it was to show is old.
+// An item may set another list, or close this one, when it is notified. Then the rest of this list is outdated.
 void ListBinding::FillNext() {
   const int32_t fill = _fillCount;
   const size_t index = _index++;

@@ -13,8 +13,8 @@ struct SizeFitter;
 
 namespace Quib {
 
-// Shows each element of a list by a copy of a template, a few in each frame, so that a long list doesn't hold up the
-// screen. The copies are used again. The layout is on only while the list is being filled.
+// Shows each element of a list with a copy of a template, a few in each frame, so that a long list doesn't block the
+// screen. The copies are reused. The layout is enabled only while the list is being filled.
 class ListBinding : public Binding {
  public:
   using Items = std::vector<Engine::Ref<Engine::SceneObject>>;
@@ -50,15 +50,15 @@ class ListBinding : public Binding {
   bool _callShowElementsOnEnable = false;
   bool _alwaysDestroyOnDisable = false;
   bool _destroyListWhenSetNull = false;
-  bool _keepObjectsEnabled = false;  // items that are hidden
+  bool _keepObjectsEnabled = false;  // hidden items stay enabled
   std::string _onChangeDataDone;     // an operation of a view model above, for the end of each fill
 
   Items _itemsList, _activeElementsList;
   std::vector<Engine::Any> _dataSource;  // until all elements are shown
   size_t _index = 0;                     // of the next element
-  int32_t _fillCount = 0;                // how often the list began anew
+  int32_t _fillCount = 0;                // the number of fills so far
   int32_t _currFrameDelay = 0;
-  bool _isTemplateObject = false;  // the template hangs in the binding's object
+  bool _isTemplateObject = false;  // the template is a child of the binding's object
   std::optional<MethodInfoData> _methodInfo;
   DESCRIBED(ListBinding)
 };

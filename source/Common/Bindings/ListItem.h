@@ -4,8 +4,8 @@
 
 namespace Quib {
 
-// How a list talks to the view model of an item: TellItem(item, &ViewModel::SetData, element). One that fails is logged
-// and leaves the rest of the list alone.
+// Calls a function of an item's view model: TellItem(item, &ViewModel::SetData, element). If it fails, that is logged,
+// and the rest of the list isn't affected.
 template <class... P, class... A>
 void TellItem(ViewModel& item, void (ViewModel::*what)(P...), const A&... arguments) {
   const Engine::Type& type = item.GetType();

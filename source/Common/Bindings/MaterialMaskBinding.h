@@ -9,7 +9,7 @@ struct Material;
 
 namespace Quib {
 
-// The material of the graphic on its object; without one, that of the beginning.
+// Sets the material of the graphic on its object, or the original one if there is no value.
 class MaterialMaskBinding : public Binding {
  public:
   void HandleCreation() override;

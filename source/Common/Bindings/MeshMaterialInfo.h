@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// What a thing in 3D looks like. Any of it may be missing.
+// The look of a 3D object. Any part may be missing.
 struct MeshMaterialInfo {
   Engine::Ref<Engine::Mesh> Mesh;
   Engine::Ref<Engine::Material> Material;

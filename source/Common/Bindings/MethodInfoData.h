@@ -8,14 +8,14 @@
 
 namespace Quib {
 
-// An operation of a view model that a binding's data names, for the binding to report to.
+// A function of a view model that a binding calls. Its name is authored.
 struct MethodInfoData {
   Engine::Ref<ViewModel> Target;
   const Engine::NamedOperation* MethodInfo = nullptr;
 
-  void Invoke(const Engine::Any& value = {}) const;  // handed over if it takes one; a view model that is gone: nothing
+  void Invoke(const Engine::Any& value = {}) const;  // `value` is optional; does nothing if the view model is gone
 
-  // Finds an operation without result that takes a TArgument or nothing; void: nothing.
+  // Finds a function without a result that takes a TArgument or nothing. For void, it must take nothing.
   template <class TArgument = void>
   static std::optional<MethodInfoData> FindMethodInViewModel(const Engine::Ref<ViewModel>& viewModel,
                                                              std::string_view methodName) {

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Where its object stands.
+// Sets the position of its object.
 class PositionBinding : public Binding {
  public:
   void SetValue(const Engine::Any& value) override;  // none: the origin
@@ -13,7 +13,7 @@ class PositionBinding : public Binding {
   Engine::Vector3 GetFinalPosition(Engine::Vector3 current, Engine::Vector3 target) const;
 
  private:
-  bool _localPosition = true;                               // else in the world
+  bool _localPosition = true;                               // otherwise the world position
   bool _updateX = true, _updateY = true, _updateZ = true;   // the other axes stay
   float _appendPosX = 0, _appendPosY = 0, _appendPosZ = 0;  // added at each value, also on an axis that stays
   DESCRIBED(PositionBinding)

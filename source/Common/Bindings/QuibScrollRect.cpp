@@ -4,7 +4,7 @@ namespace Quib {
 
 DESCRIBE(QuibScrollRect, Engine::ScrollView, OnBeginDragEngineEvent, OnEndDragEngineEvent);
 
-// A second finger that comes or goes meanwhile changes nothing.
+// Ignores a second finger.
 void QuibScrollRect::HandleBeginDrag(Engine::PointerEvent& event) {
   const bool wasDragging = IsDragging();
   Engine::ScrollView::HandleBeginDrag(event);

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// A scroll view that tells when the player takes hold of it and lets go.
+// A scroll view that reports when the player begins and ends a drag.
 class QuibScrollRect : public Engine::ScrollView {
  public:
   Engine::Event<> OnBeginDragCallback, OnEndDragCallback;  // before the events of the data

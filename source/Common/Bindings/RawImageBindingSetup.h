@@ -6,7 +6,7 @@ namespace Quib {
 
 ENUM(ERawImageBindingState, Off = 0, Loading = 1, On = 2);
 
-// What a raw image shows: nothing, that its picture is on the way, or the picture.
+// What a raw image shows: nothing, a loading state, or its picture.
 struct RawImageBindingSetup {
   ERawImageBindingState RawImageBindingState = ERawImageBindingState::Off;
   Engine::Ref<Engine::Texture> Texture;

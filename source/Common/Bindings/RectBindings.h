@@ -51,7 +51,7 @@ class RectTransformResizerBinding : public Binding {
   DESCRIBED(RectTransformResizerBinding)
 };
 
-// The local scale, along the axes that are set. What is no vector means the original size.
+// The local scale, along the axes that are set. Any value but a vector restores the original size.
 class ScaleBinding : public Binding {
  public:
   void SetValue(const Engine::Any& value) override;

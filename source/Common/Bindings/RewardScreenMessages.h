@@ -2,6 +2,6 @@
 
 namespace Quib {
 
-struct RewardScreenBackgroundClickMessage {};  // beside the rewards, or they were scrolled
+struct RewardScreenBackgroundClickMessage {};  // a tap beside the rewards, or they were scrolled
 
 }  // namespace Quib

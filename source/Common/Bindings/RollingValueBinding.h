@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-// A value for a RollingValueBinding with more to say than the number.
+// A value for a RollingValueBinding that contains more than the number.
 struct RollingValueContext {
   float Value = 0;
   bool SetImmediate = false;
@@ -17,12 +17,12 @@ struct RollingValueContext {
   bool operator==(const RollingValueContext&) const = default;
 };
 
-// Rolls the number that a text shows, and the fill of an image or slider beside it, to a new value: the longer the way,
-// the longer it takes. It is enabled while it rolls.
+// Counts the number of a text to a new value, and moves the fill of an image or slider beside it. The larger the
+// difference, the longer it takes. The component is enabled only while it counts.
 class RollingValueBinding : public Binding {
  public:
   bool RoundValue = true;               // whole numbers, large ones in short
-  bool WaitForActiveToAnimate = false;  // a value for an inactive object rolls later; else it is there at once
+  bool WaitForActiveToAnimate = false;  // animates a value for an inactive object later, instead of showing it at once
   bool UseFixedStartingValue = false;
   float FixedStartingValue = 0;
   bool IgnoreColorOutlineChange = false;

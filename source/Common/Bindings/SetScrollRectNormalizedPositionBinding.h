@@ -7,8 +7,8 @@
 
 namespace Quib {
 
-// Moves the scroll view on its object to a place (ScrollRectData). To glide, it waits until its object is active; one
-// that is switched off on the way goes on then.
+// Scrolls the view on its object to a position (ScrollRectData). Smooth scrolling begins once the object is active, and
+// goes on if it was disabled meanwhile.
 class SetScrollRectNormalizedPositionBinding : public Binding {
  public:
   void HandleEnable() override;
@@ -25,7 +25,7 @@ class SetScrollRectNormalizedPositionBinding : public Binding {
   bool _scrollSmoothly = true;
   float _scrollDuration = 0.3f;  // seconds
   Engine::RoutineHandle _scrollCoroutine;
-  std::optional<ScrollRectData> _savedScrollData;  // until the view has come there
+  std::optional<ScrollRectData> _savedScrollData;  // until the view has reached it
   DESCRIBED(SetScrollRectNormalizedPositionBinding)
 };
 

@@ -33,14 +33,14 @@ void SliderBinding::SetValue(const Engine::Any& value) {
   if (const auto* given = value.As<SliderMinMaxValue>()) {
     const SliderMinMaxValue wanted = *given;
     {
-      _isChangingRange = true;  // the place that the old value gets in the new range is nobody's choice
+      _isChangingRange = true;  // the old value's position in the new range isn't the player's choice
       Engine::Finally end(Engine::Bind(this, [this] { _isChangingRange = false; }));
       _slider->SetMin(wanted.Min);
       _slider->SetMax(wanted.Max);
     }
     _slider->SetValue(wanted.SliderValue);
   } else if (const auto* fraction = value.As<float>()) {
-    // What the slider has just written is where it stands: rounding must not move it.
+    // If the slider itself has just written this value, rounding must not move it.
     if (*fraction != _slider->Normalized()) _slider->SetNormalized(std::clamp(*fraction, 0.0f, 1.0f));
   }
 }

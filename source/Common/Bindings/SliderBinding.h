@@ -13,14 +13,14 @@ struct Slider;
 
 namespace Quib {
 
-// A slider's range and place, as a view model that chooses the range binds it.
+// The range and the value of a slider, for a view model that sets the range itself.
 struct SliderMinMaxValue {
   float Min = 0, Max = 0, SliderValue = 0;
   bool operator==(const SliderMinMaxValue&) const = default;
 };
 
-// A slider that shows a value and writes it back: a SliderMinMaxValue, or else a fraction of the slider's own range.
-// Operations of the view model may hear of it, too, always by the slider's own value.
+// A slider that shows a value and writes it back: a SliderMinMaxValue, or else a fraction of the slider's own range. It
+// can also call functions of the view model, always with the slider's own value.
 class SliderBinding : public Binding {
  public:
   void HandleCreation() override;
@@ -36,7 +36,7 @@ class SliderBinding : public Binding {
   static void SetActive(const ObjectList& objects, bool isActive);
 
   bool _isSliderMinMaxValue = false;
-  Engine::Ref<Engine::Slider> _slider;                       // none: that of the object
+  Engine::Ref<Engine::Slider> _slider;                       // null: the one on its object
   std::string _onChangeValue, _onPointerDown, _onPointerUp;  // operations; they may take the value
   ObjectList _activeOnPointerDownObjects, _activeOnPointerUpObjects;
   std::optional<MethodInfoData> _onChangeValueData, _onPointerDownData, _onPointerUpData;

@@ -6,14 +6,14 @@
 
 namespace Quib {
 
-// The guard against taps that come too fast: for a moment after each one, and after a change of screen, others don't
-// count. There is one for the whole game; without it every tap is welcome.
+// Ignores taps that come too fast: for a moment after each tap, and after a change of screen. There is one for the
+// whole game; without it all taps count.
 class SpamBlocker : public Engine::Component {
  public:
   static Engine::Event<bool>& OnBlockingChanged();
 
   static bool IsSpamFree();
-  static bool CountsThisTap();  // also if another component of the tapped object has begun the block just now
+  static bool CountsThisTap();  // also true if another component of the same object has just started the block
   static bool IsForceBlocked();
   static void BlockSpam();
   void ForceBlockSpam();
@@ -31,7 +31,7 @@ class SpamBlocker : public Engine::Component {
 
   bool _isForceBlocked = false;
   float _remainingTime = 0;
-  int32_t _blockFrame = -1;  // in which the block has begun
+  int32_t _blockFrame = -1;  // in which the block started
   DESCRIBED(SpamBlocker)
 };
 

@@ -6,8 +6,8 @@ namespace Quib {
 
 class SetUITextMaxRectAfterLength;
 
-// Shows a value, or the values of a list, in a pattern: "{0:N0} of {1}". Until the first value the scene's own text
-// stays; once that is cleared, as in a row that gets another element, nothing is shown.
+// Shows a value, or the values of a list, in a pattern: "{0:N0} of {1}". Until the first value, the text of the scene
+// stays. After the value is cleared, as when a row gets another element, nothing is shown.
 class TextBinding : public BaseTextBinding {
  public:
   void HandleCreation() override;
@@ -15,7 +15,7 @@ class TextBinding : public BaseTextBinding {
 
  private:
   std::string _format;                                   // empty: "{0}"
-  Engine::Ref<SetUITextMaxRectAfterLength> _setMaxRect;  // none: that of the object
+  Engine::Ref<SetUITextMaxRectAfterLength> _setMaxRect;  // null: the one on its object
   bool _ignoreSetUITextMaxRectAfterLength = false;       // looks for none
   bool _hasShownValue = false;
   DESCRIBED(TextBinding)

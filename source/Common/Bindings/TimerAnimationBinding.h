@@ -15,7 +15,7 @@ namespace Quib {
 class TimedExecution;
 
 struct TimerAnimationParam {
-  float TimeToPlayInSeconds = 2;  // left when it plays
+  float TimeToPlayInSeconds = 2;  // the remaining time at which it plays
   std::string AnimatorParameter;  // a trigger
   RECORD(TimerAnimationParam)
 };
@@ -34,12 +34,12 @@ class TimerAnimationBinding : public Binding {
   void OnTimerUpdated(float elapsed);
 
   bool _playOnlyOneClipPerTime = true;
-  Engine::Ref<Engine::Animator> _animator;                     // none: that of the object
-  std::vector<TimerAnimationParam> _timerAnimationParams;      // by time, the last one to play first
+  Engine::Ref<Engine::Animator> _animator;                     // null: the one on its object
+  std::vector<TimerAnimationParam> _timerAnimationParams;      // by time, the last one first
   std::vector<TimerAnimationParam> _timerAnimationParamsList;  // still to play
   std::shared_ptr<TimedExecution> _timedExecution;
-  float _time = 0;         // was left at the last value
-  float _elapsedTime = 0;  // since
+  float _time = 0;         // remaining at the last value
+  float _elapsedTime = 0;  // since then
   DESCRIBED(TimerAnimationBinding)
 };
 

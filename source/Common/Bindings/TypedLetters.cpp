@@ -10,7 +10,7 @@
 namespace Quib {
 
 bool TypedLetters::IsPictogram(char32_t letter) {
-  // What takes two units in UTF-16 is a picture, unless a script has it: rare Chinese names, Adlam, Osage.
+  // A letter with two units in UTF-16 is a pictogram, unless it belongs to a script: rare Chinese names, Adlam, Osage.
   if (letter > 0xFFFF) return (U_GET_GC_MASK(letter) & (U_GC_L_MASK | U_GC_M_MASK | U_GC_N_MASK)) == 0;
   return u_charType(UChar32(letter)) == U_OTHER_SYMBOL;
 }

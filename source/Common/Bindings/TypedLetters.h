@@ -4,12 +4,12 @@
 
 namespace Quib {
 
-// What the letters are of which players make up names, in all scripts.
+// Classifies the letters that players type, in all scripts.
 struct TypedLetters {
   static bool IsPictogram(char32_t letter);  // emoji and other symbols that are neither currency nor mathematics
   static bool IsWhiteSpace(char32_t letter);
-  // The text with each match of a regular expression replaced; "$1" is the match's first group. FormatError: the
-  // expression or the replacement is none.
+  // Replaces each match of a regular expression. "$1" is the match's first group. Throws FormatError if the expression
+  // or the replacement is invalid.
   static std::string Replace(const std::string& text, const std::string& pattern, const std::string& replacement);
 };
 

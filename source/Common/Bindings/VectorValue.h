@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// A bound value as a vector: one of two parts has 0 as its third. None: it is no vector.
+// Converts a bound value to a vector. The third part of a 2D vector is 0. Empty if the value isn't a vector.
 inline std::optional<Engine::Vector3> VectorValue(const Engine::Any& value) {
   if (const auto* vector = value.As<Engine::Vector3>()) return *vector;
   if (const auto* vector = value.As<Engine::Vector2>()) return Engine::Vector3{vector->X, vector->Y, 0};

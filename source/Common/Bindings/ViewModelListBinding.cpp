@@ -55,7 +55,7 @@ void ViewModelListBinding::StartLoadWithDelayCR() {
   if (IsActiveAndEnabled()) _delayedCr = StartRoutine(LoadWithDelay());
 }
 
-// An item that is told something may bring another list, or close this one: then this fill is over.
+// An item may set another list, or close this one, when it is notified. Then this fill ends.
 Engine::Routine ViewModelListBinding::LoadWithDelay() {
   const int32_t fill = ++_fillCount;
   _showingItems = true;

@@ -11,8 +11,8 @@ struct SizeFitter;
 
 namespace Quib {
 
-// Shows the elements of a list by view models that stand in the scene already, one after the other. The layout is on
-// only while the list is being filled.
+// Shows the elements of a list with view models that the scene already contains, one after the other. The layout is
+// enabled only while the list is being filled.
 class ViewModelListBinding : public ObservedBinding<> {
  public:
   void HandleEnable() override;
@@ -28,19 +28,19 @@ class ViewModelListBinding : public ObservedBinding<> {
 
  private:
   Engine::Routine LoadWithDelay();
-  Engine::Ref<ViewModel> ItemAt(size_t index);  // none: there are no more
+  Engine::Ref<ViewModel> ItemAt(size_t index);  // null: there are no more
 
   Engine::Ref<Engine::LayoutGroup> _layoutGroup;
   Engine::Ref<Engine::SizeFitter> _sizeFitter;
   std::vector<Engine::Ref<ViewModel>> _viewModelList;
-  bool _keepObjectsEnabled = false;  // items that are hidden
+  bool _keepObjectsEnabled = false;  // hidden items stay enabled
   float _loadingItemDelay = 0;       // seconds before each item
   bool _setOnlyEnabled = false;      // a value that comes while it is inactive waits
   bool _expandListOnDemand = false;  // with copies of the first one
   Engine::Any _valWhenEnabled;       // the latest one that waits
   std::vector<Engine::Any> _bindingsData;
   Engine::RoutineHandle _delayedCr;
-  int32_t _fillCount = 0;  // only the latest one goes on
+  int32_t _fillCount = 0;  // the number of fills so far; only the latest one goes on
   bool _showingItems = false;
   DESCRIBED(ViewModelListBinding)
 };

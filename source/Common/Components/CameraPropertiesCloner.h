@@ -4,13 +4,13 @@
 
 namespace Quib {
 
-// Keeps the camera beside it like another one: on while that is on, and as wide.
+// Makes the camera on its object like another one: enabled while that one is, and with the same field of view.
 class CameraPropertiesCloner : public Engine::Component {
  public:
   bool CloneDepth = false;
-  int32_t DepthIncrement = 0;  // drawn that much later
+  int32_t DepthIncrement = 0;  // added to the other camera's drawing order
 
-  void SetTarget(Engine::Ref<Engine::Camera> newTarget);  // none: both cameras are off
+  void SetTarget(Engine::Ref<Engine::Camera> newTarget);  // null: disables this camera
   void HandleCreation() override;
   void HandleFrame() override;
 

@@ -53,7 +53,7 @@ void CanvasParent::UpdateChildren(int32_t delta) {
     const int32_t original = _componentsOriginalSortingOrders.try_emplace(child, order).first->second;
     order = original + delta;
   }
-  // Parts that are only switched off come back, and still began where they began.
+  // Keeps parts that are only disabled, because they may come back and need their original order.
   std::erase_if(_componentsOriginalSortingOrders, [](const auto& entry) { return !entry.first; });
 }
 

@@ -7,8 +7,8 @@
 
 namespace Quib {
 
-// Moves the canvases and meshes below it up and down with its own canvas, each from where it began. Another
-// CanvasParent below has its own.
+// Raises and lowers the canvases and meshes below it together with its own canvas, from their original order. Another
+// CanvasParent below it has its own.
 class CanvasParent : public Engine::Component {
  public:
   bool StaticChildren = false;  // the children are looked for only once

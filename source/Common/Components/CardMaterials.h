@@ -4,8 +4,8 @@
 
 namespace Quib {
 
-// A card with shader values of its own: animations move the fields, and before each picture they go into a copy of the
-// material that no other card is drawn with. While it is off, the card has its original material again.
+// Gives a card its own shader values. Animations change the fields, and before each frame they are copied to a material
+// that only this card uses. While the component is disabled, the card has its original material.
 class CardMaterialHelper : public Engine::Component {
  public:
   void ReAssignMaterial();
@@ -24,7 +24,7 @@ class CardMaterialHelper : public Engine::Component {
   DESCRIBED(CardMaterialHelper)
 };
 
-// Bends and smears a card in the world as it moves.
+// Bends and smears a card in the 3D scene as it moves.
 class CardBendHelper : public CardMaterialHelper {
  public:
   void OnPreRenderCanvas() override;
@@ -36,7 +36,7 @@ class CardBendHelper : public CardMaterialHelper {
  private:
   Engine::Ref<Engine::MeshRenderer> Card() const;
 
-  Engine::Ref<Engine::MeshRenderer> _graphic;  // none: the one beside it
+  Engine::Ref<Engine::MeshRenderer> _graphic;  // null: the one beside it
   Engine::Color _Color{0.92f, 0.92f, 0.92f, 1};
   float _bendPower = 0, _bendPosition = 0;
   float _smearStrength = 0, _smearInfluence = 0, _smearPosition = 0, _smearRotation = 0;

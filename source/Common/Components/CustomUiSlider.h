@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// A slider that tells when the finger comes and when it goes.
+// A slider that reports when it is touched and released.
 class CustomUiSlider : public Engine::Slider {
  public:
   Engine::Event<> PointerDownEvent, PointerUpEvent;

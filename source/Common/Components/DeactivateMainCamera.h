@@ -8,7 +8,7 @@ struct MainCameraActiveValueChanged {  // tutorials may wait for it
   bool ActiveValue = false;
 };
 
-// Lets the events of an animation tell whether the main camera is needed.
+// Enables and disables the main camera by the events of an animation.
 class DeactivateMainCamera : public Engine::Component {
  public:
   void EnableCamera() { SetCameraActiveValue(true); }

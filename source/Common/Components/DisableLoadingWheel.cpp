@@ -14,7 +14,7 @@ void DisableLoadingWheel::HandleSceneStart() {
 void DisableLoadingWheel::HandleEnable() { _start = Engine::Time::UnscaledNow(); }
 
 void DisableLoadingWheel::HandleFrame() {
-  constexpr double mostSeconds = 10;  // by then a host that lacks the picture has been asked several times
+  constexpr double mostSeconds = 10;  // by then, a missing picture was requested several times
   if (Engine::Time::UnscaledNow() - _start > mostSeconds) return Owner().SetActive(false);
   if (!_graphic || !_graphic->IsEnabled() || _graphic->Color.A <= 0) return;  // may still hold its last picture
   const auto texture = _graphic->MainTexture();

@@ -8,8 +8,8 @@ struct Graphic;
 
 namespace Quib {
 
-// Hides its loading wheel as soon as the graphic above it shows a picture, or when that has long been missing. The
-// picture may still come.
+// Hides its loading wheel as soon as the graphic above it shows a picture, or after a long wait. The picture may still
+// arrive then.
 class DisableLoadingWheel : public Engine::Component {
  public:
   void HandleSceneStart() override;

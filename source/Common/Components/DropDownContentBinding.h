@@ -8,7 +8,7 @@ struct DropDown;
 
 namespace Quib {
 
-// What the drop-down on its object offers: a list of texts.
+// The options of the drop-down on its object: a list of texts.
 class DropDownContentBinding : public Binding {
  public:
   void HandleCreation() override;

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Lets a camera see as much as the screen's shape needs: between three ratios, each with a field of view.
+// Adapts a camera's field of view to the shape of the screen, between three aspect ratios.
 class FOVFitter : public Engine::Component {
  public:
   Engine::Ref<Engine::Camera> Camera;

@@ -16,7 +16,7 @@ DESCRIBE(FontFX, Engine::MeshEffect, BevelStrength, BevelAngle, BevelShadowColor
 DESCRIBE(FontFXTexturePresets, Engine::DataAsset, Presets);
 DESCRIBE(FontFXTexturePresets::Preset, void, Name, TextureToUse, TextureMode, ScrollTexture, ScrollSpeed);
 
-// ---- What the shader is told once
+// ---- Data in the material
 
 Engine::Ref<Engine::Material> FontFX::BaseMaterial() {
   return Engine::Resources::Load<Engine::Material>("FontFX_BaseMaterial");
@@ -68,7 +68,7 @@ void FontFX::UpdateParameters() {
   _material->Set("_RandomLerp", UseDistortion ? DistortionAmount : 0.0f);
 }
 
-// ---- What it is told in each corner of a letter
+// ---- Data in each corner of a letter
 
 using Letter = std::span<Engine::Vertex>;
 struct Bounds {
@@ -89,7 +89,7 @@ static float Share(float value, float low, float high) {
   return low == high ? 0 : std::clamp((value - low) / (high - low), 0.0f, 1.0f);
 }
 
-// Where a letter runs to in the picture of its font, and how high it is there.
+// The direction of a letter's lower edge in its font's picture, and the letter's height there.
 static Engine::Vector3 RunOf(Letter letter, const Bounds& bounds) {
   Engine::Vector2 left, right;
   const auto [lowest, highest] = std::ranges::minmax(letter, {}, [](const auto& vertex) { return vertex.Uv[0].Y; });

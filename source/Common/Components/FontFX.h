@@ -4,9 +4,9 @@
 
 namespace Quib {
 
-// The letters of a text with a bevel, a slant, a gradient or a picture over them. The gradient colours the letters
-// themselves; the rest is told to the shader: by a material of this text's own, and by what each corner of a letter has
-// beside its place.
+// Draws the letters of a text with a bevel, a slant, a gradient or a picture over them. The gradient colours the
+// letters themselves. The shader gets the rest from a material of this text's own, and from additional data in each
+// corner of a letter.
 class FontFX : public Engine::MeshEffect {
  public:
   NESTED_ENUM(Direction, Horizontal = 0, Vertical = 1)
@@ -59,7 +59,7 @@ class FontFXTexturePresets : public Engine::DataAsset {
   };
   std::vector<Preset> Presets;
 
-  static Engine::Ref<FontFXTexturePresets> Instance();  // none: the game has no such pictures
+  static Engine::Ref<FontFXTexturePresets> Instance();  // null: the game has no such pictures
   static std::vector<std::string> GetPresetOptions();
   static const Preset* GetPreset(std::string_view name);  // null: there is none
   DESCRIBED(FontFXTexturePresets)

@@ -81,12 +81,12 @@ void ScrollRectItemCentralizer::GlideTo(Engine::Vector3 target) {
 
 void ScrollRectItemCentralizer::HandleLateFrame() {
   if (!_autoMoveScroll || !_targetPosition || !ScrollItems || !ScrollItems->Content) return;
-  if (Engine::Time::Delta() <= 0) return;  // standing still would count as an end of the list
+  if (Engine::Time::Delta() <= 0) return;  // without movement, this would look like the end of the list
   const auto isNear = [](Engine::Vector3 a, Engine::Vector3 b) { return (a - b).Length() < 0.316f; };
   Engine::SceneObject& content = ScrollItems->Content->Owner();
   const Engine::Vector3 place = content.LocalPosition();
   if (isNear(place, *_targetPosition) || (_previousLocalPosition && isNear(place, *_previousLocalPosition))) {
-    _targetPosition.reset();  // there, or at an end of the list
+    _targetPosition.reset();  // it has arrived, or reached an end of the list
     return RestoreScrollMovement();
   }
   _previousLocalPosition = place;

@@ -8,7 +8,7 @@ namespace Quib {
 
 struct BundleAssetSetMessage;
 
-// Opens a list at its top and lets it glide to the item that matters, until the player takes hold of it.
+// Opens a list at its top, and scrolls smoothly to the important item, until the player touches the list.
 class ScrollRectItemCentralizer : public Engine::Component {
  public:
   void HandleCreation() override;
@@ -16,14 +16,15 @@ class ScrollRectItemCentralizer : public Engine::Component {
   void HandleDisable() override;
   void HandleLateFrame() override;
 
-  // Also by screens: after their own animation, or for a button. Then the list glides again, whoever has held it.
+  // Screens may call it, too: after their own animation, or for a button. Then the list scrolls even if the player has
+  // touched it.
   void MoveToHighlightPosition();
   void MoveToInitialPosition();
   void CancelMove();
   void RestoreScrollMovement(), RestrictScrollMovement();  // by controls and clips: beyond the list's ends, or not
 
  protected:
-  virtual Engine::Ref<Engine::SceneObject> FindItem() const = 0;  // none: the list stays where it is
+  virtual Engine::Ref<Engine::SceneObject> FindItem() const = 0;  // null: the list stays where it is
 
  private:
   Engine::Routine CenterItem();
@@ -31,7 +32,7 @@ class ScrollRectItemCentralizer : public Engine::Component {
   void OnBundleAssetSet(const BundleAssetSetMessage&);
 
   float _scrollAnimationTime = 0.15f;       // seconds
-  float _listBindingDelayInSeconds = 0.3f;  // until the items are there
+  float _listBindingDelayInSeconds = 0.3f;  // until the items exist
   Engine::Ref<Engine::ScrollView> ScrollItems;
   Engine::Vector3 _initialPosition, _currentScrollVelocity;  // of the content
   std::optional<Engine::Vector3> _targetPosition, _previousLocalPosition;

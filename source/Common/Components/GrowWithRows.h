@@ -4,15 +4,16 @@
 
 namespace Quib {
 
-// A window that is as high as the rows of its list need, up to the height that the scene gives it: one row doesn't hang
-// over an empty wall. The list must tell how long its rows are, whatever the window ("_listMinimumSize": "Content").
+// Makes a window as high as the rows of its list, up to the height in the scene, so that one row doesn't leave a large
+// empty window. The list must report the length of its rows, whatever the window's size ("_listMinimumSize":
+// "Content").
 class GrowWithRows : public Engine::UiComponent {
  public:
   void HandleCreation() override;
   void HandleLateFrame() override;
 
  private:
-  Engine::Ref<Engine::ScrollView> _list;  // stretched with the window
+  Engine::Ref<Engine::ScrollView> _list;  // resized with the window
   float _least = 0, _most = 0;
   DESCRIBED(GrowWithRows)
 };

@@ -5,11 +5,11 @@
 
 namespace Quib {
 
-// The mark that shows for a moment where the player has touched the screen.
+// A mark that briefly appears where the player has touched the screen.
 class InputTapData : public Engine::UiComponent {
  public:
   void HandleCreation() override { _initialLocalScale = Owner().LocalScale(); }
-  // holdTime: seconds that its clip of one second lasts, whatever the speed of the game; 0: as ever.
+  // holdTime: the duration of its clip in seconds, whatever the game's speed; 0: the normal duration.
   void StartState(float holdTime);
   void ResetState(bool forceReset);
 
@@ -21,7 +21,7 @@ class InputTapData : public Engine::UiComponent {
   DESCRIBED(InputTapData)
 };
 
-// Shows it at each touch. There is one in the game; another one that comes later goes again.
+// Shows the mark at each touch. There is only one in the game; any later one removes itself.
 class InputTapController : public Engine::Component {
  public:
   static Engine::Ref<InputTapController> Instance() { return _instance; }

@@ -6,7 +6,7 @@ struct UiRect;
 
 namespace Quib {
 
-// Moves a balloon to the left or right until it lies within the area, such as the screen.
+// Moves a balloon horizontally until it is inside the area, such as the screen.
 void KeepInside(Engine::UiRect& balloon, const Engine::UiRect& area);
 
 }  // namespace Quib

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// A toggle that a click leaves as it is: whoever acts on the click switches it.
+// A toggle that doesn't change when it is clicked. The code that handles the click changes it.
 class ManualFeedbackToggle : public Engine::Toggle {
  public:
   void HandleClick(Engine::PointerEvent&) override {}

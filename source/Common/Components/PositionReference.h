@@ -8,14 +8,14 @@
 
 namespace Quib {
 
-// Places in the scene, by name, for whoever must find them from elsewhere.
+// Named positions in the scene, for code elsewhere.
 class PositionReferenceCache : public Morvent::Singleton<PositionReferenceCache> {
  public:
   using Transform = Engine::Ref<Engine::SceneObject>;
-  void Register(const std::string& key, Transform transformReference);  // DuplicateKeyError for a key that is taken
-  // False: the transform doesn't stand there.
+  void Register(const std::string& key, Transform transformReference);  // throws DuplicateKeyError if the key is used
+  // Returns false if the key doesn't belong to that transform.
   bool Unregister(const std::string& key, const Transform& transformReference);
-  Engine::Vector3 Get(const std::string& key) const;  // unknown: (5, 5, 5)
+  Engine::Vector3 Get(const std::string& key) const;  // (5, 5, 5) if unknown
 
  private:
   friend Morvent::Singleton<PositionReferenceCache>;
@@ -23,7 +23,7 @@ class PositionReferenceCache : public Morvent::Singleton<PositionReferenceCache>
   std::unordered_map<std::string, Transform> _references;
 };
 
-// Makes its object such a place.
+// Registers the position of its object.
 class PositionReference : public Engine::Component {
  public:
   std::string Key;

@@ -11,7 +11,7 @@ namespace Quib {
 
 class ListBinding;
 
-// Fills a bar by a number: its rectangle ends at that share of the one above it, or is as many pixels wide.
+// Fills a bar by a number: its rectangle covers that share of its parent, or is that many pixels wide.
 class ProgressBarBinding : public Binding {
  public:
   NESTED_ENUM(EDirection, LEFT_TO_RIGHT = 0, RIGHT_TO_LEFT = 1, BOTTOM_TO_TOP = 2, TOP_TO_BOTTOM = 3)
@@ -31,8 +31,8 @@ class ProgressBarBinding : public Binding {
   DESCRIBED(ProgressBarBinding)
 };
 
-// A bar beside a list, which ends between two of its items (ProgressBarOnListBindingData), also when the list has
-// become another one.
+// A bar beside a list. It ends between two of the items (ProgressBarOnListBindingData), and is updated when the list
+// changes.
 class ProgressBarOnListBinding : public ProgressBarBinding {
  public:
   void HandleCreation() override;

@@ -10,7 +10,7 @@ class QuibChangeStateComponent : public Morvent::ChangeStateComponent {
   void Execute() override;
 
  private:
-  bool _callExecuteAtEndOfFrame = true;  // when all else has heard of the tap
+  bool _callExecuteAtEndOfFrame = true;  // after all other reactions to the tap
   DESCRIBED(QuibChangeStateComponent)
 };
 

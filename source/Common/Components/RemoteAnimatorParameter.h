@@ -7,14 +7,14 @@
 
 namespace Quib {
 
-// Steers several animators by the texts of an animation's events: "2 open", "0 isAngry True".
+// Controls several animators by the texts in an animation's events: "2 open", "0 isAngry True".
 class RemoteAnimatorParameter : public Engine::Component {
  public:
   std::vector<Engine::Ref<Engine::Animator>> AnimatorsRemoteControl;
 
   void TriggerAnimator(const std::string& text);
   void BoolAnimator(const std::string& text);
-  void ActiveAndTriggerAnimator(const std::string& text);  // its object goes on first
+  void ActiveAndTriggerAnimator(const std::string& text);  // activates its object first
   void CloseBalloonsAndTexts();                            // all that can be closed at once
   static bool HasParameter(const Engine::Animator& animator, Engine::NameId name);
 

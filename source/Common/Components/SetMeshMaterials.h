@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// A mesh on the interface that takes no pointers. Without shaders its picture is seen, on its rectangle.
+// A mesh on the interface that ignores taps. Without shaders, its picture is shown on its rectangle.
 class SetMeshMaterials : public Engine::Graphic, public IMeshImageMaterial {
  public:
   SetMeshMaterials() { ReceivesPointer = false; }
@@ -13,7 +13,7 @@ class SetMeshMaterials : public Engine::Graphic, public IMeshImageMaterial {
   Engine::Ref<Engine::Texture> Texture() const override { return m_Texture; }
   Engine::Ref<Engine::Material> Material() const override { return m_material; }
   Engine::Color Color() const { return m_Color; }
-  Engine::Ref<Engine::Material> OwnMaterial();  // first call: a private copy, which nobody else is drawn with
+  Engine::Ref<Engine::Material> OwnMaterial();  // the first call makes a copy, which only this mesh uses
   bool Initialize(bool force) override;
   void SetEnabled(bool isEnabled) override { Graphic::SetEnabled(isEnabled); }
   void SetMaterial(Engine::Ref<Engine::Material> material) override { m_material = material; }
@@ -32,10 +32,10 @@ class SetMeshMaterials : public Engine::Graphic, public IMeshImageMaterial {
   Engine::Ref<Engine::Material> m_material;
   Engine::Ref<Engine::Texture> m_Texture;
   Engine::Color m_Color;
-  bool _nullSetsDefaultTexture = false;  // no texture means the first one that it had
+  bool _nullSetsDefaultTexture = false;  // without a texture, uses its first one
   Engine::Ref<Engine::Texture> _defaultTexture;
-  Engine::Ref<Engine::Mask> CustomMask;  // cuts it off in place of the masks above, and may lie elsewhere
-  bool useRectClipping = true;           // without a CustomMask the masks above cut it off
+  Engine::Ref<Engine::Mask> CustomMask;  // replaces the masks above it, and may be anywhere
+  bool useRectClipping = true;           // without a CustomMask, the masks above apply
   float _zSortingAmount = 0;             // not 0: "_ZSorting" of a material of its own
   DESCRIBED(SetMeshMaterials)
 };

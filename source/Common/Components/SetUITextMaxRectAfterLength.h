@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Makes a rectangle as large as what stands beside it needs, up to a limit. A limit of 0 leaves that side as it is.
+// Makes a rectangle as large as the content of its object, up to a limit. With a limit of 0, that side doesn't change.
 class CappedRect : public Engine::UiComponent {
  public:
   float MaxWidth = 0, MaxHeight = 0;
@@ -17,7 +17,7 @@ class CappedRect : public Engine::UiComponent {
 
 class SetUITextMaxRectAfterLength : public CappedRect {
  public:
-  void UpdateTextSize();  // for whoever has changed the text
+  void UpdateTextSize();  // call it after changing the text
   DESCRIBED(SetUITextMaxRectAfterLength)
 };
 

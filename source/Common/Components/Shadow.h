@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// The shadow below a character: smaller the higher the character jumps, gone when it sinks.
+// The shadow below a character. It is smaller the higher the character jumps, and disappears when the character sinks.
 class Shadow : public Engine::Component {
  public:
   Engine::Ref<Engine::SceneObject> Target;

@@ -10,13 +10,13 @@ namespace Quib {
 
 // A number of pixels. Other values change nothing.
 
-// What the element on its object asks its layout for.
+// The size that the element on its object requests from its layout.
 class PreferredHeightBinding : public Binding {
  public:
   void SetValue(const Engine::Any& value) override;
 
  private:
-  Engine::Ref<Engine::LayoutElement> _layoutElement;  // none: that of the object
+  Engine::Ref<Engine::LayoutElement> _layoutElement;  // null: the one on its object
   DESCRIBED(PreferredHeightBinding)
 };
 class PreferredWidthBinding : public Binding {
@@ -24,7 +24,7 @@ class PreferredWidthBinding : public Binding {
   void SetValue(const Engine::Any& value) override;
 
  private:
-  Engine::Ref<Engine::LayoutElement> _layoutElement;  // none: that of the object
+  Engine::Ref<Engine::LayoutElement> _layoutElement;  // null: the one on its object
   DESCRIBED(PreferredWidthBinding)
 };
 

@@ -4,11 +4,11 @@
 
 namespace Quib {
 
-// A state that tells its listeners of every change, also of one to the same value.
+// A state that notifies its listeners of every assignment, even if the value is the same.
 template <class T>
 class StateController {
  public:
-  T State{};  // a write tells nobody
+  T State{};  // setting it directly notifies nobody
   Engine::Event<T> OnChanged;
 
   void ChangeState(T newState) {

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// A column with room for one: its children stand in the first place one after the other.
+// A column with room for one child: its children are shown in the first place, one after the other.
 class TakeTurns : public Engine::Component {
  public:
   void HandleEnable() override { StartRoutine(Turn()); }

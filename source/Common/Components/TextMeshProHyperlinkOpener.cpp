@@ -11,7 +11,8 @@ namespace Quib {
 
 DESCRIBE(TextMeshProHyperlinkOpener, Engine::Component, _openUrlOnClick);
 
-// Texts come from servers and other players: what else the device could start by an address stays closed to them.
+// Texts come from servers and other players, so other kinds of addresses, which could start anything on the device, are
+// blocked.
 static constexpr std::array<std::string_view, 4> _openedSchemes{"https:", "http:", "mailto:", "market:"};
 
 static void Open(const std::string& address) {

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// On a text: its links can be tapped, and lead to the web, to a mail or to the app store.
+// Makes the links in the text on its object work: they open web pages, mails or the app store.
 class TextMeshProHyperlinkOpener : public Engine::Component, public Engine::IClickHandler {
  public:
   using TextLinkClickDelegate = Engine::Callback<void(const std::string& linkId)>;

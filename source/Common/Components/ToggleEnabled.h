@@ -4,12 +4,12 @@
 
 namespace Quib {
 
-// Whether a button can be used.
+// Enables and disables a button.
 class ToggleEnabled : public Engine::Component {
  public:
   Engine::Ref<Engine::Button> Target;
-  void ToggleNow();  // on
-  void Toggle();     // the other way round
+  void ToggleNow();  // enables it
+  void Toggle();     // changes its state
   DESCRIBED(ToggleEnabled)
 };
 

@@ -28,7 +28,7 @@ void UIBackgroundController::HandleFrame() {
 void UIBackgroundController::UpdateBackground() {
   SetBackgroundEnabled(true);
   _nextAlphaValue = 1;
-  _alphaTrans += _start;  // so that it doesn't end at once
+  _alphaTrans += _start;  // otherwise it would end at once
   const auto parent = Owner().Parent();
   if (!parent) return;
   for (auto* other : parent->FindAllBelow<UIBackgroundController>(true)) {
@@ -49,7 +49,7 @@ void UIBackgroundController::SetEventBackgroundColor(const BgColorSet& colors) {
 
 // ---- Its colours
 
-// In rows of one colour each: a software renderer copies those, but works out a slope point by point.
+// Draws rows of one colour each, because a software renderer copies those, but calculates a gradient for each pixel.
 void UIBackgroundController::Modify(Engine::VertexList& mesh) {
   if (!Picture() || !_image->Material) return;
   const Engine::Material& material = *_image->Material;

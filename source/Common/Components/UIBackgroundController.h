@@ -5,8 +5,8 @@
 
 namespace Quib {
 
-// One of several backgrounds under one parent: when it is to show, it fades in and the others fade out. Its picture is
-// painted in three colours, from the top down, which lie in the image's own material.
+// One of several backgrounds with the same parent. When it is shown, it fades in and the others fade out. The image's
+// own material has three colours for it, from top to bottom.
 class UIBackgroundController : public Engine::MeshEffect {
  public:
   void HandleCreation() override;

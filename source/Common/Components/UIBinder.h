@@ -5,8 +5,8 @@
 
 namespace Quib {
 
-// Makes the views of its scene known to the interface, for a scene that nobody loads for a UI state; then opens one of
-// them, again if it was open.
+// Registers the views of its scene with the interface, if the scene isn't loaded for a UI state. Then it opens one of
+// them, or reopens it.
 class UIBinder : public Engine::Component {
  public:
   void HandleSceneStart() override;

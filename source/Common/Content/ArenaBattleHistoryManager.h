@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Has no content of its own: it keeps the server's word on where the battles of the arena are recorded.
+// Has no content of its own. Stores the server's address for recorded arena battles.
 class ArenaBattleHistoryManager : public virtual IStaticContentManager {
  public:
   const std::string& BattleHistoryCdnPath() const { return _battleHistoryCdnPath; }

@@ -30,7 +30,7 @@ static void DeleteIfPossible(const std::string& path) {
   } catch (const Engine::Error&) { Engine::Log::WriteException("Old content stays"); }
 }
 
-// ---- Whether the disk has kept it: texts that it has lost would show their keys for ever
+// ---- Whether the files are intact: if texts were lost, their keys would be shown forever
 
 static std::string CheckPathOf(const std::string& versionPath) { return versionPath + ".check"; }
 static std::string CheckOf(const std::string& folder) {
@@ -45,7 +45,7 @@ static std::string CheckOf(const std::string& folder) {
 static bool IsAsInstalled(const std::string& versionPath, const std::string& folder) {
   if (!Engine::Files::Exists(versionPath) || !Engine::Files::Exists(folder)) return false;
   const std::string check = CheckPathOf(versionPath);
-  if (!Engine::Files::Exists(check)) return true;  // an older game has left none
+  if (!Engine::Files::Exists(check)) return true;  // an older version of the game has written none
   try {
     return Engine::Files::ReadText(check) == CheckOf(folder);
   } catch (const Engine::Error&) { return false; }
@@ -57,7 +57,7 @@ BaseStaticContentManager::BaseStaticContentManager(BaseStaticContentManagerCtorD
 // ---- What the device already has
 
 void BaseStaticContentManager::Initialize() {
-  if (_isInitializing) return;  // the one that runs reports to all
+  if (_isInitializing) return;  // the running call notifies all callers
   _isInitializing = true;
   _contentFolder = _data.PersistentContentInflateFolder;
   Engine::Routines::Start(InitializeCR());
@@ -109,7 +109,7 @@ static void WriteVersion(const std::string& path, const std::string& version) {
   Engine::Files::Write(path, std::string(_utf8Mark) + version);
 }
 
-// While the content changes its version is unknown: after a stop in between it is fetched again.
+// The version is unknown while the content changes. So the content is downloaded again if the game stops in between.
 static bool Install(const std::string& versionPath, const std::string& version, Engine::Bytes archive,
                     const std::string& folder) {
   std::string installed = ReadVersion(versionPath);

@@ -30,8 +30,8 @@ struct BaseLocalizationStaticContentManagerCtorData : BaseStaticContentManagerCt
   std::string SuffixFileName;
 };
 
-// Content that is one packed archive, unpacked into a folder. Its first version ships with the game. What is installed
-// stays until a newer version lies beside it, whole.
+// Content that is one archive, which is unpacked into a folder. Its first version ships with the game. The installed
+// version stays until a newer one is completely unpacked beside it.
 class BaseStaticContentManager : public virtual IStaticContentManager {
  public:
   explicit BaseStaticContentManager(BaseStaticContentManagerCtorData ctorData);
@@ -51,7 +51,7 @@ class BaseStaticContentManager : public virtual IStaticContentManager {
   static std::string BuildUri(const std::vector<std::string>& components);
 
  protected:
-  // All steps of an operation share one, each of which may only clear it.
+  // Shared by all steps of an operation. A step may only set it to false.
   struct SuccessInfo {
     bool WasSuccessful = true;
     void Failure() { WasSuccessful = false; }
@@ -60,8 +60,8 @@ class BaseStaticContentManager : public virtual IStaticContentManager {
   // Reports the end of a version match. Overrides end with it.
   virtual void OnVersionMatched(bool matched, bool success);
   virtual Engine::Routine MatchesVersionCR(IStaticContentCdnConfig cdnConfig);
-  // After any answer but 200 (0: there was none): whether to ask again, at once. It may change the names in
-  // `contentData`; the next address is made of them.
+  // Called after any HTTP status except 200 (0: no response). Returns true to try again at once. May change the names
+  // in `contentData`, which determine the next address.
   virtual bool CanHandleHttpError(int64_t errorCode, const std::string& url,
                                   BaseStaticContentManagerCtorData& contentData);
 

@@ -104,7 +104,7 @@ void BundleContentIO::HandleRequestError(const std::string& source, const std::s
 
 // ---- The list
 
-// Its checksum tells later whether the disk has kept it: one letter less would hide a bundle for ever.
+// The checksum shows later whether the file is intact: one missing letter would hide a bundle forever.
 static Engine::Bytes CheckOf(const Engine::Bytes& list) {
   const std::string check = std::to_string(Engine::Crc32(list));
   return {check.begin(), check.end()};
@@ -118,7 +118,7 @@ void BundleContentIO::Store(const Engine::Bytes& list) {
 Engine::Bytes BundleContentIO::ReadStored() {
   const std::string path = _persistentDataPath + _filePath;
   Engine::Bytes list = _services.File->ReadAllBytes(path);
-  const bool hasCheck = _services.File->Exists(path + ".check");  // an older game has left none
+  const bool hasCheck = _services.File->Exists(path + ".check");  // an older version of the game has written none
   if (hasCheck && _services.File->ReadAllBytes(path + ".check") != CheckOf(list)) {
     throw Engine::FormatError(path + " was changed.");
   }

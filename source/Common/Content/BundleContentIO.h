@@ -10,7 +10,7 @@ struct BundleEntryListContainer {
   RECORD(BundleEntryListContainer)
 };
 
-// One of the server's lists of bundles, as a JSON file; the main one travels packed by gzip.
+// One of the server's lists of bundles, as a JSON file. The main one is compressed with gzip.
 class BundleContentIO : public BaseContentIO {
  public:
   BundleContentIO(Client::TEGameContentType contentType, const std::string& streamingAssetsPath,
@@ -21,8 +21,8 @@ class BundleContentIO : public BaseContentIO {
   void DownloadContentToPersistentData(Finished finishUpdateFiles) override;
   void DecompressContentFromStreamingAssetsToPersistentData(Finished callback) override;
 
-  // Read anew each time; FormatError: it is not as it was stored. An entry whose name would lead out of the folder of
-  // bundles is left out.
+  // Reads the file each time. Throws FormatError if it isn't as it was stored. Skips an entry whose name would lead out
+  // of the folder of bundles.
   BundleEntryListContainer GetContentFromPersistentData();
   void CompressContentToPersistentData(const BundleEntryListContainer& content);
   void SaveUncompressedBundleEntryList(const BundleEntryListContainer& content);

@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// Bytes packed by gzip.
+// Compresses bytes with gzip.
 struct ICompressionManager {
   virtual ~ICompressionManager() = default;
   virtual Engine::Bytes Decompress(const Engine::Bytes& bytes) = 0;  // FormatError "Invalid file: …"
@@ -25,15 +25,15 @@ struct DefaultCompressionManager : ICompressionManager {
   }
 };
 
-// A folder as a zip archive. Unpacked files go between those that are there already; an archive with a name that leads
-// out of the folder is refused as a whole.
+// Packs a folder into a zip archive. Unpacking keeps the other files in the target folder. An archive is rejected if
+// any name in it leads out of that folder.
 struct IFileCompressor {
   virtual ~IFileCompressor() = default;
   virtual void CompressDirectory(const std::string& directoryPath, const std::string& compressedFilePath) = 0;
   virtual void DecompressToDirectory(const std::string& compressedFilePath, const std::string& directoryPath) = 0;
   virtual void DecompressToDirectory(const Engine::Bytes& compressedFile, const std::string& directoryPath) = 0;
 };
-struct ZipFileCompressor : IFileCompressor {  // packs the files of all subfolders side by side
+struct ZipFileCompressor : IFileCompressor {  // puts the files of all subfolders on one level
   void CompressDirectory(const std::string& directoryPath, const std::string& compressedFilePath) override;
   void DecompressToDirectory(const std::string& compressedFilePath, const std::string& directoryPath) override;
   void DecompressToDirectory(const Engine::Bytes& compressedFile, const std::string& directoryPath) override;

@@ -6,8 +6,8 @@
 
 namespace Quib {
 
-// Content that is one file: where it comes from and where it lies. What fetches it reports once, whether the file is in
-// place.
+// Content that is one file: where it comes from, and where it is on the device. A download reports once whether the
+// file is in place.
 struct IContentIO {
   using Finished = Engine::Callback<void(bool)>;
 
@@ -28,7 +28,7 @@ class BaseContentIO : public Engine::Object, public IContentIO {
   void CopyToStreamingAssets();  // for builds
 
  protected:
-  void CheckPath(const std::string& filePath);  // makes its folder
+  void CheckPath(const std::string& filePath);  // creates its folder
 
   const Client::TEGameContentType _contentType;
   const std::string _streamingAssetsPath, _persistentDataPath;
@@ -36,7 +36,7 @@ class BaseContentIO : public Engine::Object, public IContentIO {
   ContentServices _services;
 };
 
-// How content is brought up to date, by what the version check has found.
+// Updates content according to the result of the version check.
 struct IContentUpdater {
   using Finished = IContentIO::Finished;
 
@@ -46,7 +46,7 @@ struct IContentUpdater {
   virtual void UpdateFromReceivedVersion(const std::string& version, Finished onFinish) = 0;
 };
 
-// A version is noted only once its content is in place: whatever stops in between is done again.
+// Stores a version only once its content is in place. So an update that was interrupted is repeated.
 class DefaultContentUpdater : public Engine::Object, public IContentUpdater {
  public:
   DefaultContentUpdater(std::shared_ptr<IContentVersionFileIO> versionFileIO, std::shared_ptr<IContentIO> contentIO);

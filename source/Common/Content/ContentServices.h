@@ -7,7 +7,7 @@ namespace Quib {
 
 struct IErrorNotifier;
 
-// Everything outside that content is installed with. What is not given is the usual one.
+// The external services that installing content needs. Those that aren't set have defaults.
 struct ContentServices {
   std::shared_ptr<IFile> File = std::make_shared<DefaultFile>();
   std::shared_ptr<IDirectory> Directory = std::make_shared<DefaultDirectory>();
@@ -16,7 +16,7 @@ struct ContentServices {
   std::shared_ptr<IJsonManager> JsonManager = std::make_shared<DefaultJsonManager>();
   std::shared_ptr<IPlatform> Platform = std::make_shared<DefaultPlatform>();
   std::shared_ptr<ICompressionManager> CompressionManager = std::make_shared<DefaultCompressionManager>();
-  Engine::Ref<IErrorNotifier> ServiceErrorNotifier;  // none: the locator's
+  Engine::Ref<IErrorNotifier> ServiceErrorNotifier;  // null: the locator's
 };
 
 }  // namespace Quib

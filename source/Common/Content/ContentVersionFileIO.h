@@ -14,12 +14,12 @@ struct TEGameContentTypeExtensions {
   static std::string ToId(Client::TEGameContentType type);  // "character_skills": part of file names and addresses
 };
 
-// Which version of one kind of content is on the device.
+// Knows which version of one kind of content is on the device.
 struct IContentVersionFileIO {
   using ResultCallback = Engine::Callback<void(std::optional<std::string>)>;
 
   virtual ~IContentVersionFileIO() = default;
-  virtual std::optional<std::string> GetPersistentVersion() = 0;              // none: nothing is installed
+  virtual std::optional<std::string> GetPersistentVersion() = 0;              // empty: nothing is installed
   virtual void GetStreamingAssetsVersion(ResultCallback resultCallback) = 0;  // of what ships with the game; later
   virtual void CreatePersistenceVersionFile(const std::string& version) = 0;
   virtual void DeletePersistenceVersionFile() = 0;

@@ -10,10 +10,10 @@ namespace Client {
 struct TGetGameContentVersionConfigResponse;  // protocol/content_versions.h
 }
 
-// A host that falls silent for so long in the middle of a download has failed. Tests are less patient.
+// After this many seconds without data, a download has failed. Tests use less.
 inline float ContentStallSeconds = 30;
 
-// Where the versions of some content lie on the delivery network, and which of them the server wants on this device.
+// Where the versions of some content are on the delivery network, and which of them the server wants on this device.
 struct DefaultStaticContentCdnConfig {
   std::string CdnBasePath, Version;
   static const DefaultStaticContentCdnConfig Empty;
@@ -40,8 +40,8 @@ inline const InitializationEventArgs InitializationEventArgs::Succeded{true};
 inline const MatchVersionEventArgs MatchVersionEventArgs::Succeded{true, true};
 inline const UpdateFilesEventArgs UpdateFilesEventArgs::Succeded{true, true};
 
-// Keeps one kind of content on the device in line with the server. `Initialize`, `MatchVersion` and `UpdateFiles`
-// report once for each call that they accept, before they return or on a later frame: add your listener first.
+// Keeps one kind of content on the device up to date. `Initialize`, `MatchVersion` and `UpdateFiles` report once for
+// each accepted call, before they return or in a later frame. So add your listener first.
 class IStaticContentManager : public Engine::Object {
  public:
   Engine::Event<IStaticContentManager&, const InitializationEventArgs&> InitializationFinished;
@@ -56,9 +56,9 @@ class IStaticContentManager : public Engine::Object {
   virtual bool IsInitialized() const = 0;
   virtual bool IsUpToDate() const = 0;
 
-  // Makes usable what the device already has.
+  // Prepares the content that is already on the device.
   virtual void Initialize() = 0;
-  // This content's part of the server's answer.
+  // This content's part of the server's response.
   virtual IStaticContentCdnConfig GetConfig(const Client::TGetGameContentVersionConfigResponse& response) = 0;
   virtual void MatchVersion(const IStaticContentCdnConfig& cdnConfig) = 0;
   virtual void UpdateFiles(const IStaticContentCdnConfig& cdnConfig) = 0;

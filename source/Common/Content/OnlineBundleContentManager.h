@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Keeps a list of bundles in line with the server.
+// Keeps a list of bundles up to date with the server.
 class OnlineBundleContentManager : public OnlineContentManager {
  public:
   OnlineBundleContentManager(Client::TEGameContentType contentType, const std::string& streamingAssetsPath,
@@ -14,7 +14,7 @@ class OnlineBundleContentManager : public OnlineContentManager {
 
   bool IsEssentialManager() const override { return true; }
   const std::string& BundleBaseUrl() const { return _bundleContentIO->BundleBaseUrl(); }
-  BundleEntryListContainer GetContent() { return _bundleContentIO->GetContentFromPersistentData(); }  // read anew
+  BundleEntryListContainer GetContent() { return _bundleContentIO->GetContentFromPersistentData(); }  // reads its file
 
  private:
   OnlineBundleContentManager(Client::TEGameContentType contentType, const std::string& streamingAssetsPath,
@@ -25,7 +25,7 @@ class OnlineBundleContentManager : public OnlineContentManager {
   std::shared_ptr<BundleContentIO> _bundleContentIO;
 };
 
-// Where the skills and the figures of the battle come from.
+// The content with the skills and the numbers of battles.
 class IVadovSkillContentManager : public virtual IStaticContentManager {};
 class IVadovStatsContentManager : public virtual IStaticContentManager {};
 
@@ -38,7 +38,7 @@ class OnlineVadovStatsContentManager : public OnlineBundleContentManager, public
   OnlineVadovStatsContentManager();
 };
 
-// Data that lies beside the game while it is made: always there, always current.
+// Data in the developers' own folders: always available and up to date.
 class LocalVadovContentManager : public virtual IStaticContentManager {
  public:
   const std::string& Version() const override { return _version; }

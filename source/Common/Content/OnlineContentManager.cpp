@@ -67,7 +67,7 @@ void OnlineContentManager::UpdateFiles(const IStaticContentCdnConfig& cdnConfig)
 }
 
 void OnlineContentManager::FinishUpdateFiles(bool wasSuccessful) {
-  _isUpToDate |= wasSuccessful;  // a version that came before goes on
+  _isUpToDate |= wasSuccessful;  // an earlier version can still be used
   UpdateFilesFinished.Raise(*this, {.Success = wasSuccessful, .IsRequired = true});
 }
 

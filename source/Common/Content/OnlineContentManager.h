@@ -24,7 +24,7 @@ class OnlineContentManager : public virtual IStaticContentManager {
   virtual const std::string& ContentVersion() const { return _contentVersion; }  // that the server has named last
 
   void Initialize() override;
-  // ArgumentError when the server names no version.
+  // Throws ArgumentError when the server names no version.
   IStaticContentCdnConfig GetConfig(const Client::TGetGameContentVersionConfigResponse& response) override;
   void MatchVersion(const IStaticContentCdnConfig& cdnConfig) override;
   void UpdateFiles(const IStaticContentCdnConfig& cdnConfig) override;  // after `MatchVersion` with the same

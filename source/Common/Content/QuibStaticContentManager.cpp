@@ -89,7 +89,7 @@ class QuibStaticContentManager::UpdateTracker : public Engine::Object {
     _updatedList.emplace_back(manager);
     Finish(manager, args.Success || !args.IsRequired);
   }
-  // A manager that can't even begin: the player is told, and the others go on.
+  // If a manager can't even begin, tells the player and goes on with the others.
   template <class F>
   void Try(IStaticContentManager& manager, F step) {
     try {
@@ -113,7 +113,7 @@ class QuibStaticContentManager::UpdateTracker : public Engine::Object {
     if (IsFinished()) _onFinished(_wasUpdateSuccessful, _updatedList);
   }
 
-  std::map<IStaticContentManager*, IStaticContentCdnConfig> _cdnMap;  // of those that have not ended
+  std::map<IStaticContentManager*, IStaticContentCdnConfig> _cdnMap;  // of the unfinished ones
   ManagerList _updatedList;                                           // in the order in which they ended
   Finished _onFinished;
   bool _isTrackingStarted = false, _wasUpdateSuccessful = true;

@@ -17,7 +17,7 @@ struct UpdateStaticContentEventArgs {
   bool HasAnyRequiredManagers() const;
 };
 
-// Where the game reaches its static content.
+// The game's access to its static content.
 class IQuibStaticContentManager : public Engine::Object {
  public:
   Engine::Event<IQuibStaticContentManager&, const InitializeStaticContentEventArgs&> InitializeStaticContentFinished;
@@ -46,7 +46,7 @@ class IQuibStaticContentManager : public Engine::Object {
   virtual const std::vector<Engine::Owned<IStaticContentManager>>& Managers() const = 0;
 };
 
-// Brings all of it in line with the versions that the server names.
+// Updates all content to the versions that the server names.
 class QuibStaticContentManager : public IQuibStaticContentManager, public Morvent::Singleton<QuibStaticContentManager> {
  public:
   ~QuibStaticContentManager() override;
@@ -55,10 +55,10 @@ class QuibStaticContentManager : public IQuibStaticContentManager, public Morven
   bool IsUpToDate() override;
   void Initialize() override;
   void UpdateStaticContent(const std::string& clientVersion) override { UpdateStaticContent(clientVersion, {}); }
-  // Where the server names no versions there is no update that could finish: `failed` is called, once the player has
-  // been told. InvalidOperationError before `Initialize`.
+  // If the server names no versions, no update can finish. Then `failed` is called, after the player has been told.
+  // Throws InvalidOperationError before `Initialize`.
   void UpdateStaticContent(const std::string& clientVersion, Engine::Callback<void()> failed);
-  // The server's answer to that: from here on it runs by itself.
+  // Takes the server's response to that request, and runs the whole update.
   void UpdateStaticContent(const Client::TGetGameContentVersionConfigResponse& response);
 
   Engine::Ref<IVadovSkillContentManager> GetSkillManager() const;
@@ -81,7 +81,7 @@ class QuibStaticContentManager : public IQuibStaticContentManager, public Morven
   void HandleUpdated(bool wasSuccessful, const std::vector<Engine::Ref<IStaticContentManager>>& updatedManagers);
   void ForgetFinishedTrackers();
 
-  std::vector<Engine::Owned<IStaticContentManager>> _staticContentManagers;  // every pass goes in this order
+  std::vector<Engine::Owned<IStaticContentManager>> _staticContentManagers;  // the order of every loop
   std::vector<Engine::Owned<InitializationTracker>> _initializations;
   std::vector<Engine::Owned<UpdateTracker>> _updates;
   bool _instanceInitialized = false, _isInitialized = false, _isUpToDate = false;

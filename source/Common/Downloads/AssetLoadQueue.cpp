@@ -15,7 +15,7 @@
 namespace Quib {
 
 static constexpr int32_t _maxAttempts = 3;
-static constexpr float _stallSeconds = 20;  // a silent server doesn't keep all others waiting
+static constexpr float _stallSeconds = 20;  // a server that sends nothing must not block all others
 static constexpr std::chrono::hours _timeUnused(15 * 24);
 
 // ---- The folder; any thread
@@ -35,7 +35,7 @@ static void DeleteUnusedFiles(const std::string& folder) {
   }
 }
 
-// The content of a download; none: it isn't there, or it is damaged and now deleted.
+// Reads a download. Returns null if there is none, or if it was damaged and is now deleted.
 static std::shared_ptr<const Engine::Bytes> ReadCacheFile(const std::string& file, const std::string& passPhrase) {
   if (!Engine::Files::Exists(file)) return nullptr;
   try {

@@ -14,8 +14,8 @@ class AssetLoadQueue : public Engine::Object {
   using Request = std::shared_ptr<DownloadableAsset>;
   AssetLoadQueue(std::string cacheLocation, std::string passPhrase);
 
-  void LoadAsset(Request downloadableAsset);  // answers in a later frame, one request each frame
-  void Clear();  // answers what waits for its download, without an asset, and forgets what has just come
+  void LoadAsset(Request downloadableAsset);  // calls back in a later frame, for one request in each frame
+  void Clear();                               // calls back pending requests without an asset, and forgets new downloads
 
  private:
   using SharedBytes = std::shared_ptr<const Engine::Bytes>;
@@ -28,7 +28,7 @@ class AssetLoadQueue : public Engine::Object {
   Engine::Routine LoadAssets();
   Engine::Routine Load(Request asset);
   Engine::Routine Deliver();
-  void Reject(DownloadableAsset& asset, const std::string& url);  // what has come is damaged: the next one asks anew
+  void Reject(DownloadableAsset& asset, const std::string& url);  // the file is damaged; the next request repeats it
   std::string CacheFile(const std::string& url) const;
 
   const std::string _cacheLocation, _passPhrase;
@@ -36,7 +36,7 @@ class AssetLoadQueue : public Engine::Object {
   std::deque<Arrival> _arrivals;
   std::unordered_map<std::string, std::weak_ptr<const Engine::Bytes>> _loadedAssetCache;  // by address
   Engine::RoutineHandle _loading, _delivery;
-  bool _isInitialized = false;  // the folder is swept
+  bool _isInitialized = false;  // the folder was cleaned up
 };
 
 }  // namespace Quib

@@ -12,7 +12,7 @@ struct Texture;
 
 namespace Quib {
 
-// Makes a T out of what was downloaded; an error says that it is none.
+// Converts a download to a T. Throws if it isn't one.
 template <class T>
 struct IDownloadableAssetConversion {
   virtual ~IDownloadableAssetConversion() = default;
@@ -24,11 +24,11 @@ struct DownloadableAssetConversion {
   static const IDownloadableAssetConversion<Engine::Ref<Engine::Texture>>& ToTexture2D();
 };
 
-// What its requester holds of a download, and unloads.
+// The handle of a requested download. The requester has to unload it.
 template <class T>
 struct IDownloadableAsset {
   virtual ~IDownloadableAsset() = default;
-  virtual T Asset() const = 0;  // empty until the asset has arrived, and from the unloading on
+  virtual T Asset() const = 0;  // empty until the asset has arrived, and after Unload
   virtual void Unload() = 0;    // from then on the success callback isn't called
 };
 template <class T>
@@ -36,7 +36,7 @@ using DownloadableAssetRef = std::shared_ptr<IDownloadableAsset<T>>;
 template <class T>
 using DownloadableAssetCallback = Engine::Callback<void(const DownloadableAssetRef<T>&)>;
 
-// What the queue knows of a request. All but the conversion happens on the main thread.
+// A request as the queue sees it. Everything except the conversion runs on the main thread.
 class DownloadableAsset {
  public:
   virtual ~DownloadableAsset() = default;
@@ -45,7 +45,7 @@ class DownloadableAsset {
   virtual bool RequiresMainThread() const = 0;
   virtual void Convert(const Engine::Bytes& data) = 0;
   virtual void Callback() = 0;
-  virtual void Cancel() = 0;  // answers without an asset
+  virtual void Cancel() = 0;  // calls back without an asset
 };
 
 template <class T>
@@ -92,7 +92,7 @@ class TypedDownloadableAsset : public DownloadableAsset,
   const IDownloadableAssetConversion<T>& _conversion;
   DownloadableAssetCallback<T> _callback;
   Engine::Callback<void()> _errorCallback;
-  T _asset{}, _converted{};  // the second may come from a worker while it is unloaded here
+  T _asset{}, _converted{};  // a worker may set _converted while the asset is unloaded here
   bool _isUnloaded = false;
 };
 

@@ -44,7 +44,7 @@ void DownloadableAssetHelper::DownloadAndFillRawImage(const std::string& imagePa
                                                       PropertyBinding<RawImageBindingSetup>& rawImage,
                                                       PropertyBinding<Texture>* texture2D) {
   if (!caller) return;
-  // A picture that was asked for before would come late, over the new one.
+  // A picture that was requested earlier could arrive late and replace the new one.
   ClearHandles([&](const ShownDownload& shown) {
     return shown.RawImage == &rawImage && shown.Caller == caller && shown.ImagePath != imagePath;
   });

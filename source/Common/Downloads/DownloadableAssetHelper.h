@@ -14,12 +14,12 @@ namespace Quib {
 struct DownloadableAssetHelper {
   using Texture = Engine::Ref<Engine::Texture>;
 
-  // No address: the callback gets none at once.
+  // Without an address, the callback gets null at once.
   static void LoadTextureFromUrl(const std::string& imageUrl, Engine::Callback<void(Texture)> callback,
                                  DownloadableAssetRef<Texture>& handle);
 
-  // Shows that a picture is loading, then the picture; without a path nothing. The bindings belong to `caller`, and so
-  // does the picture: it is there until ClearHandle, or until the caller is gone.
+  // Shows that a picture is loading, and then the picture. Shows nothing without a path. The bindings and the picture
+  // belong to `caller`: the picture stays until ClearHandle, or until the caller is destroyed.
   static void DownloadAndFillRawImage(const std::string& imagePath, const Engine::Ref<Engine::Component>& caller,
                                       PropertyBinding<RawImageBindingSetup>& rawImage,
                                       PropertyBinding<Texture>* texture2D = nullptr);

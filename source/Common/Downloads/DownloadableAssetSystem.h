@@ -8,14 +8,14 @@ namespace Quib {
 
 // Ships with the game as "data/DownloadableAssetConfiguration".
 struct DownloadableAssetConfiguration : Engine::DataAsset {
-  std::string CachePassPhrase;  // empty: every installation makes its own
+  std::string CachePassPhrase;  // empty: each installation creates its own
   DESCRIBED(DownloadableAssetConfiguration)
 };
 
-// Pictures and data that lie at addresses of their own and not in the bundles of content.
+// Downloads pictures and data that have web addresses of their own, and aren't in the content bundles.
 class DownloadableAssetSystem : public Engine::Object, public Morvent::Singleton<DownloadableAssetSystem> {
  public:
-  // The callbacks come in a later frame; neither for an empty address.
+  // One of the callbacks is called in a later frame. For an empty address, none is called.
   template <class T>
   DownloadableAssetRef<T> LoadAsset(std::string assetUrl, const IDownloadableAssetConversion<T>& conversion,
                                     DownloadableAssetCallback<T> callback,

@@ -14,7 +14,8 @@ struct EncryptedFileException : Engine::Error {
 struct EncryptedFileIO {
   static void Save(const std::string& filepath, const Engine::Bytes& bytes, const std::string& passphrase);
   static void WriteAllBytes(const std::string& filePath, const std::string& passPhrase, const Engine::Bytes& bytes);
-  // Damaged, or another pass phrase: SerializationError, as a rule; too short: EncryptedFileException.
+  // Throws SerializationError, in most cases, if the file is damaged or the pass phrase is wrong, and
+  // EncryptedFileException if the file is too short.
   static Engine::Bytes ReadAllBytes(const std::string& filePath, const std::string& passPhrase);
   static FileLoadOperation Load(const std::string& filepath, const std::string& passphrase);  // a failure: no bytes
   static Engine::Bytes GenerateBitsOfRandomEntropy();                                         // 32 bytes

@@ -11,10 +11,10 @@ namespace Quib {
 class Rijndael256 {
  public:
   static constexpr size_t BlockSize = 32;
-  explicit Rijndael256(const Engine::Bytes& key);  // of one block's size, like the vectors; else ArgumentError
+  explicit Rijndael256(const Engine::Bytes& key);  // as large as one block, like the vectors; else throws ArgumentError
 
   Engine::Bytes Encrypt(const Engine::Bytes& plain, const Engine::Bytes& initialisationVector) const;
-  // Another key or damaged bytes: SerializationError, as a rule.
+  // Throws SerializationError, in most cases, if the key is wrong or the bytes are damaged.
   Engine::Bytes Decrypt(const Engine::Bytes& encrypted, const Engine::Bytes& initialisationVector) const;
 
   using Block = std::array<uint32_t, BlockSize / 4>;  // by columns; the first byte of each is its lowest

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// A server environment, as the build brings it or a developer has typed it.
+// A server environment, from the build or typed in by a developer.
 struct EnvironmentInfo {
   EnvironmentInfo() = default;
   EnvironmentInfo(std::string endpoint, std::string cheatEndpoint, std::string name, std::string prefix);
@@ -12,7 +12,7 @@ struct EnvironmentInfo {
 
   std::string EnvironmentApiEndpoint, EnvironmentCheatApiEndpoint;  // the second one only for some
   std::string EnvironmentName;
-  std::string EnvironmentPrefix;  // by which the environment is found, and under which it keeps its preferences
+  std::string EnvironmentPrefix;  // identifies the environment, also in the names of its preferences
   bool IsLastUsed = false;
 };
 

@@ -9,8 +9,8 @@
 
 namespace Quib {
 
-// The server environments that come with the build: a text each, below Assets/BuiltIn/data/Environments. Its file name
-// is the prefix; the first line is the name, the second one the address of the game's server.
+// The server environments in the build: one text file for each, in Assets/BuiltIn/data/Environments. The file name is
+// the prefix; the first line is the name, the second one the address of the game's server.
 class EnvironmentSelectorService : public Engine::Object {
  public:
   using Environment = std::shared_ptr<const EnvironmentInfo>;

@@ -6,11 +6,11 @@ namespace Quib {
 
 struct EnvironmentInfo;
 
-// The server environment that this client talks to. Without one all is empty.
+// The server environment that this client uses. Everything is empty if there is none.
 struct QuibServiceConfiguration {
   std::string EnvironmentName, APIEndpoint, CheatAPIEndpoint;
-  std::string EnvironmentPrefix;           // of every stored preference: environments never see each other's
-  std::string BackendVersion = "UNKNOWN";  // until the server has told it
+  std::string EnvironmentPrefix;           // of all stored preferences, to separate the environments
+  std::string BackendVersion = "UNKNOWN";  // until the server has sent it
 
   static QuibServiceConfiguration& Instance();  // at first that of the build's environment "default"
   static void SetNewConfiguration(const EnvironmentInfo& environment);

@@ -5,10 +5,10 @@
 
 namespace Quib {
 
-// How handlers tell the player.
+// Functions with which handlers show errors to the player.
 struct BaseServiceErrorHandler {
-  static void SendErrorMessage(const ErrorNotificationMessage& notification);  // LogWarning: the player sees nothing
-  // In the words of its configuration; without one the popup chooses by the behaviour.
+  static void SendErrorMessage(const ErrorNotificationMessage& notification);  // with LogWarning, nothing is shown
+  // Uses the texts of the configuration. Without one, the popup chooses them by the behaviour.
   static void SendErrorMessage(EServiceErrorGroup group, int32_t code, ErrorHandlerMapping::Configuration config,
                                EErrorBehaviour behaviour, const std::string& details = "");
   static ErrorHandlerMapping::Configuration ConfigFor(Client::TECustomErrorType type, DefaultErrorType otherwise);
@@ -36,7 +36,7 @@ class ErrorHandlerOf : public IServiceErrorHandler, protected BaseServiceErrorHa
   }
 };
 
-// What the player sees of one of the server's errors, and what follows.
+// How one of the server's errors is shown, and what happens then.
 struct ErrorRow {
   Client::TECustomErrorType Type{};
   EErrorBehaviour Behaviour = EErrorBehaviour::AmendableError;

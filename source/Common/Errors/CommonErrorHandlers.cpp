@@ -3,7 +3,7 @@
 // Errors that any feature's call may meet.
 namespace Quib {
 
-// A refusal that is shown in words of its own, whatever the feature.
+// A refusal that has a message of its own, for all features.
 struct CustomServerErrorHandler : ErrorHandlerOf<ServerError> {
   bool CanHandle(const BaseServiceError& error) const override {
     const auto* refusal = dynamic_cast<const ServerError*>(&error);
@@ -33,7 +33,7 @@ struct PlayerOrDeviceBannedErrorHandler : ErrorHandlerOf<PlayerOrDeviceBannedErr
 };
 static const ServiceErrorNotifier::Entry<PlayerOrDeviceBannedErrorHandler> _banned(12);
 
-// Content that could not be fetched.
+// Content that could not be downloaded.
 struct BundleErrorHandler : ErrorHandlerOf<BaseServiceError, EServiceErrorGroup::Content> {
   void Handle(const BaseServiceError& error) override {
     ErrorNotificationMessage message = NotificationOf(error, EErrorBehaviour::BundleError, "Bundle error");

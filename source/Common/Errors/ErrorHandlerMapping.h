@@ -8,14 +8,14 @@ namespace Quib {
 
 ENUM(DefaultErrorType, NONE = -1, AMENDABLE = 0, WARNING = 1, CRITICAL = 2);
 
-// How the server's errors are shown, by their codes. All who ask for a configuration get the same object, so that they
-// may listen for the end of its popups.
+// The configurations that say how the server's errors are shown, by error code. All callers get the same object, so
+// they can listen for the end of its popups.
 class ErrorHandlerMapping : public Engine::DataAsset {
  public:
   using Configuration = std::shared_ptr<const ErrorConfigData>;  // may be null
 
   static Engine::Ref<ErrorHandlerMapping> Instance();
-  // Without a configuration for that code the usual one of that kind; null for NONE.
+  // If there is no configuration for that code, returns the default one of that kind; null for NONE.
   Configuration GetConfigDataForError(int32_t customErrorType, DefaultErrorType defaultErrorIfNotHandled) const;
   bool CheckIgnoreError(int32_t customErrorType) const;
 

@@ -55,7 +55,7 @@ struct ErrorConfigData {
   std::string Title, Message;
   int32_t AnimationIndex = 0;                    // of the popup
   bool IsBattleError = false;                    // closing it completes the substeps of a running tutorial step
-  mutable Engine::Event<> OnCloseOperationDone;  // whichever popup has shown it
+  mutable Engine::Event<> OnCloseOperationDone;  // after any popup that has used it
   RECORD(ErrorConfigData)
 };
 

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// The answer to a call that is sent once is lost: the server may have done what the player has asked for.
+// The response to a call that is sent only once was lost. The server may have done what the player asked for.
 struct LostAnswerError : BaseServiceError {
   using BaseServiceError::BaseServiceError;
 };

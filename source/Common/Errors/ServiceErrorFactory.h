@@ -11,9 +11,10 @@ struct ErrorResponse;
 struct TBase;
 }  // namespace Client
 
-// Tells what kind of failure a feature's call has met.
+// Creates the error that describes the failure of a feature's call.
 struct ServiceErrorFactory {
-  // The code of a call that is sent once and whose answer is lost. Nobody says that it has failed: see LostAnswers.
+  // The code for a call that is sent only once and whose response was lost. It hasn't necessarily failed: see
+  // LostAnswers.
   static constexpr int32_t LostAnswer = 504;
 
   // Both may be null.
@@ -26,9 +27,9 @@ struct ServiceErrorFactory {
   static std::unique_ptr<BaseServiceError> GetClientServiceError(EServiceErrorGroup group, EClientErrorType type,
                                                                  std::string details = "");
 
-  // Sent again after a lost answer, a call is refused with this error because the server has acted already.
+  // Whether a retry after a lost response was refused with this error, because the first attempt had already succeeded.
   static bool IsDone(const Client::ErrorResponse& errorResponse, Client::TECustomErrorType refusal);
-  static bool IsConnectionError(int32_t code);  // a lost line; Unanswered speaks of that call alone
+  static bool IsConnectionError(int32_t code);  // a lost connection; Unanswered concerns only one call
   static bool IsInvalidBattleError(const Client::ErrorResponse& errorResponse);
   static bool IsPlayerOrDeviceBanError(Client::TECustomErrorType type);
 };

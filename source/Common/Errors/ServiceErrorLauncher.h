@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// Reports the failures of a feature's calls, or holds them back while it would disturb the player.
+// Reports the failures of a feature's calls, or postpones the reports while they would disturb the player.
 class ServiceErrorLauncher {
  public:
   ServiceErrorLauncher(EServiceErrorGroup group, Engine::Callback<void(const BaseServiceError&)> notifier)
@@ -16,7 +16,7 @@ class ServiceErrorLauncher {
   void NotifyError(const Client::ErrorResponse& error, Engine::Callback<void()> callback = {},
                    bool notifyService = true);
   void PauseErrorNotifications() { _isPaused = true; }
-  void ResumeErrorNotifications();  // tells what was held back, in its order
+  void ResumeErrorNotifications();  // reports the postponed failures in their order
 
  private:
   struct ErrorItem {

@@ -17,7 +17,7 @@ struct IErrorNotifier {
   virtual void NotifyServiceError(const BaseServiceError& error) = 0;
 };
 
-// Gives each failed call to the first handler that knows what to do about it. A handler adds itself from its own file:
+// Passes each failed call to the first handler that can handle it. A handler registers itself in its own file:
 //   static const ServiceErrorNotifier::Entry<BundleErrorHandler> _entry(14);  // its place in the order
 class ServiceErrorNotifier : public Engine::Object, public IErrorNotifier {
  public:
@@ -30,7 +30,7 @@ class ServiceErrorNotifier : public Engine::Object, public IErrorNotifier {
 
   ServiceErrorNotifier();
   void NotifyServiceError(const BaseServiceError& error) override;
-  // For a failure that no call has met: a warning in the words of that error.
+  // For a failure without a call: shows a warning with the texts of that error.
   void NotifyServerError(EServiceErrorGroup group, int32_t code, Client::TECustomErrorType customType,
                          EErrorBehaviour behaviour);
 

@@ -14,14 +14,14 @@ enum class TECustomErrorType : int32_t;
 }
 enum class EPurchaseProductResultCode : int32_t;
 
-// Codes of the client's own making, beside the server's.
+// Error codes that the client itself uses, in addition to the server's.
 ENUM(ReservedErrorCodes, UnhandledTutorialRequest = -3, StoreError = -2, ClientError = -1, ServerError = 299,
      ServerApplicationError = 500, IAPErrorPurchasingUnavailable = 2650, IAPErrorExistingPurchasePending = 2651,
      IAPErrorProductUnavailable = 2652, IAPErrorSignatureInvalid = 2653, IAPErrorUserCancelled = 2654,
      IAPErrorPaymentDeclined = 2655, IAPErrorDuplicateTransaction = 2656, IAPErrorUnknownError = 2657,
      IAPErrorGoogleLogin = 2658, StoreDefaultPurchaseError = 2659, StoreErrorUnknown = 2660);
 
-// What an iPhone tells of a connection.
+// The codes of an iPhone for connection errors.
 struct IosConnectionErrorCodes {
   static constexpr int32_t CfurlErrorTimedOut = -1001, CfurlErrorCannotFindHost = -1003,
                            CfurlErrorCannotConnectToHost = -1004, CfurlErrorNetworkConnectionLost = -1005,
@@ -36,7 +36,7 @@ ENUM(EClientErrorType, SaveInternalError = 0, DeleteAccountError = 1, Unexpected
      BundleListDescriptorDownloadFailed = 14, UnhandledTutorialRequest = 15,
      CampaignControllerMissingParameters = -4001);
 
-// What went wrong in a feature's call. Handlers ask for the class.
+// The error of a feature's call. Handlers are chosen by its class.
 struct BaseServiceError {
   EServiceErrorGroup Service = EServiceErrorGroup::Unknown;
   int32_t ErrorCode = 0;
@@ -50,7 +50,7 @@ struct BaseServiceError {
                                 const std::string& customMessageKey = "");
 };
 
-struct ClientError : BaseServiceError {  // of the client's own making
+struct ClientError : BaseServiceError {  // raised by the client itself
   static constexpr int32_t Code = int32_t(ReservedErrorCodes::ClientError);
   EClientErrorType ErrorType;
   ClientError(EServiceErrorGroup service, EClientErrorType errorType, std::string errorDetails = "")
@@ -75,7 +75,7 @@ struct IBattleValidationContext {
   virtual std::shared_ptr<Battle::BattleInstance> EndedBattleInstance() const = 0;
 };
 struct InvalidBattleError : ServerError {
-  std::shared_ptr<Battle::BattleInstance> EndedBattleInstance;  // where the call's context names one
+  std::shared_ptr<Battle::BattleInstance> EndedBattleInstance;  // if the call's context contains one
   using ServerError::ServerError;
 };
 struct MaintenanceError : BaseServiceError {

@@ -8,8 +8,8 @@ namespace Quib {
 template <class T>
 class PropertyBinding;
 
-// Writes one value into a view model's property when its state is entered, another when it is left: each a value or a
-// function that is asked every time. Belongs to the view model that has the property.
+// Sets a view model's property to one value when its state is entered, and to another one when it is left. Each is a
+// value, or a function that is called every time. Belongs to the view model that has the property.
 template <class T>
 class BindingStateDecorator : public StateDecorator {
  public:

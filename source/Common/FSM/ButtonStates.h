@@ -12,7 +12,7 @@ struct IButtonState : virtual IState {
   virtual void Click() = 0;
 };
 
-// Base of the effects that a click may have, one around the other.
+// The base of effects of a click. They can be nested.
 class ButtonStateDecorator : public StateDecorator, public IButtonState {
  public:
   using StateDecorator::StateDecorator;
@@ -44,7 +44,7 @@ class ChangeUIStateButtonStateDecorator : public ButtonStateDecorator {
   std::string _uiState;
 };
 
-// Tells before the states inside act.
+// Sends its message before the inner states act.
 template <class T>
 class RaiseMessageButtonStateDecorator : public ButtonStateDecorator {
  public:

@@ -9,7 +9,7 @@
 
 namespace Quib {
 
-// One situation of a screen. Whoever builds a machine makes its states; they are told apart by identity.
+// One state of a screen. Code that builds a state machine creates its states. They are compared by address.
 struct IState {
   virtual ~IState() = default;
   virtual void Enter() = 0;
@@ -21,7 +21,7 @@ struct IRequirement {
   virtual bool IsMet() = 0;
 };
 
-// A way from one state to another, open when all its requirements are met.
+// A transition from one state to another, which is possible when all its requirements are met.
 class FSMTransition {
  public:
   std::shared_ptr<IState> OriginState, TargetState;
@@ -29,7 +29,7 @@ class FSMTransition {
   FSMTransition(std::shared_ptr<IState> originState, std::shared_ptr<IState> targetState,
                 const std::vector<std::shared_ptr<IRequirement>>& requirements = {});
 
-  void AddRequirement(std::shared_ptr<IRequirement> requirement);  // one of each class, else DuplicateKeyError
+  void AddRequirement(std::shared_ptr<IRequirement> requirement);  // one of each class, else throws DuplicateKeyError
   template <std::derived_from<IRequirement> T>
   std::shared_ptr<T> GetRequirement() const {  // of exactly this class
     auto found = _requirements.find(std::type_index(typeid(T)));
@@ -46,10 +46,10 @@ class FSM {
  public:
   using Transitions = std::vector<std::shared_ptr<FSMTransition>>;
 
-  std::shared_ptr<IState> CurrentState;  // a write leaves and enters nothing
+  std::shared_ptr<IState> CurrentState;  // setting it calls neither Enter nor Exit
 
   void ChangeStateTo(std::shared_ptr<IState> newState);
-  void AddTransition(std::shared_ptr<FSMTransition> transition);  // counts from the next change of state on
+  void AddTransition(std::shared_ptr<FSMTransition> transition);  // takes effect after the next change of state
   const Transitions& GetCurrentStateTransitions() const { return _currentStateTransitions; }
   void Update();  // takes the first open transition that leaves the current state
 
@@ -57,7 +57,7 @@ class FSM {
   Transitions _transitions, _currentStateTransitions;
 };
 
-// Messages that tell: the screen with this state waits for something, or no longer does.
+// Messages: the screen with this state begins to wait for something, or has stopped waiting.
 struct WaitingStateStarted {
   std::shared_ptr<IState> State;
 };

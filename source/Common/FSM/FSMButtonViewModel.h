@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// A button whose look and action are states; derived ones build theirs around these two.
+// A button whose look and action are states. Derived classes build theirs around these two.
 class FSMButtonViewModel : public FSMViewModel {
  public:
   PropertyBinding<bool> IsButtonVisible;

@@ -5,8 +5,8 @@
 
 namespace Quib {
 
-// A view model with situations, each a state of a small machine. Derived classes build the states once and choose
-// between them, before the base's part of being given data or shown.
+// A view model with a small state machine. Derived classes create the states in InitializeStates, and choose one in
+// UpdateState. Both run before the base's SetData and OnShow.
 class FSMViewModel : public ViewModel {
  public:
   void OnShow() override;

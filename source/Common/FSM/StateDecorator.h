@@ -6,11 +6,11 @@
 
 namespace Quib {
 
-// Adds an effect to the coming and going of another state. Derived ones call the base first, so that of nested
-// decorators the innermost state is entered first, and left first.
+// Adds an effect to entering and leaving another state. Derived classes call the base first. So of nested decorators,
+// the innermost state is entered first, and also left first.
 class StateDecorator : public virtual IState {
  public:
-  explicit StateDecorator(std::shared_ptr<IState> state) : _state(std::move(state)) {}  // none: the effect alone
+  explicit StateDecorator(std::shared_ptr<IState> state) : _state(std::move(state)) {}  // null: only the effect
   void Enter() override {
     if (_state) _state->Enter();
   }

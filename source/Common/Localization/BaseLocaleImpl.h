@@ -8,14 +8,15 @@ namespace Quib {
 
 struct LanguageConfig;
 
-// Where the localization service takes its texts from.
+// The source of the localization service's texts.
 class BaseLocaleImpl : public Engine::Object {
  public:
-  Engine::Event<> OnInitialized;  // once, when there are texts
+  Engine::Event<> OnInitialized;  // once, when the texts are available
   bool Initialized() const { return _isInitialized; }
 
   virtual const LanguageConfig& CurrentLanguage() const = 0;
-  // The text as it stands in the table, and as long as the locale lives. A key without a text comes back itself.
+  // Returns the text as it is in the table; valid as long as this object exists. Returns the key itself if it has no
+  // text.
   virtual std::string_view GetLocalizedString(std::string_view key [[clang::lifetimebound]]) const = 0;
   virtual bool HasLocalizedString(std::string_view key) const = 0;
 

@@ -59,7 +59,7 @@ std::string BaseLocalizationContentManager::GetLocalizationFile() const { return
 
 // ---- Versions
 
-// The folder holds one language. The version file of another tells of texts that are gone since.
+// The folder contains only one language. A version file for another language describes texts that are no longer there.
 void BaseLocalizationContentManager::Initialize() {
   std::error_code error;
   for (const auto& file : std::filesystem::directory_iterator(_ctorData.PersistentVersionFolder, error)) {
@@ -76,7 +76,7 @@ IStaticContentCdnConfig BaseLocalizationContentManager::GetConfig(
   return {"https://" + response.GameContentInfo->CdnPath + "/localization/", ContentVersion};
 }
 
-// The server has no texts in this language: then those in the default one, once.
+// If the server has no texts for this language, tries the default language once.
 bool BaseLocalizationContentManager::CanHandleHttpError(int64_t errorCode, const std::string&,
                                                         BaseStaticContentManagerCtorData& contentData) {
   std::string archive = _defaultLanguage.Id + _ctorData.SuffixFileName + ".tgz";

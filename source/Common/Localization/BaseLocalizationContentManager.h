@@ -11,7 +11,7 @@ namespace Client {
 enum class TEGameContentType : int32_t;
 }
 
-// Where one table of texts lies. Every folder ends with "/".
+// The folders for one table of texts. Each ends with "/".
 struct LocaleData {
   std::string StreamingAssetsVersionFolder, StreamingAssetsCompressedFolder;  // what ships with the game
   std::string PersistentVersionFolder, PersistentContentFolder;
@@ -23,11 +23,11 @@ struct LocaleContentConstants {
   static LocaleData LiveOpsLocaleData();
 };
 
-// Keeps the texts of one language on the device: the one that was chosen when the game started or, where the server has
-// no such texts, the default one.
+// Keeps the texts of one language on the device: the language at the start of the game or, if the server has no texts
+// for it, the default one.
 class BaseLocalizationContentManager : public BaseStaticContentManager, public ILocalizationContentManager {
  public:
-  // The device's language if the game speaks it; for those who can't have that one, the default language.
+  // Returns the device's language if the game supports it, else the default one. fallbackOnly: always the default one.
   static LanguageConfig GetLanguage(bool fallbackOnly = false);
   static BaseLocalizationStaticContentManagerCtorData GetCtorData(const LocaleData& localeData,
                                                                   const std::string& suffixFileName = "");
@@ -62,7 +62,7 @@ class CoreLocalizationContentManager : public BaseLocalizationContentManager {
       : BaseLocalizationContentManager(GetCtorData(LocaleContentConstants::BaseLocaleData())) {}
 
   int32_t Priority() const override { return 0; }
-  bool VersionMatchFinished() const { return _isVersionMatchFinished; }  // at least once
+  bool VersionMatchFinished() const { return _isVersionMatchFinished; }  // true after the first one
 
  protected:
   Client::TEGameContentType ContentType() const override;
@@ -72,8 +72,8 @@ class CoreLocalizationContentManager : public BaseLocalizationContentManager {
   bool _isVersionMatchFinished = false;
 };
 
-// Texts that come and go with events. Their version is judged only after that of the core texts: where both are the
-// same there are none.
+// Texts for events. Their version is checked only after that of the core texts. If both are the same, there are no such
+// texts.
 class LiveOpsLocalizationContentManager : public BaseLocalizationContentManager {
  public:
   explicit LiveOpsLocalizationContentManager(Engine::Ref<CoreLocalizationContentManager> coreManager);

@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// Texts by their keys. A key without a text is its own text.
+// Finds texts by their keys. If a key has no text, returns the key itself.
 class BaseLocalizationService : public Engine::Object {
  public:
   virtual std::string Localize(std::string_view key) = 0;

@@ -34,7 +34,7 @@ void FontLocalizer::CheckAndReplaceFont() {
   }
 }
 
-// A material belongs to one font: with another one goes its own, unless a better one is known.
+// A material belongs to one font. Another font uses its own material, unless the mapping has a better one.
 void FontLocalizer::ReplaceFont(const TextMeshFontMapped& mapped) {
   if (mapped.FontMaterial || _text->Font != mapped.FontAsset) _text->SharedFontMaterial = mapped.FontMaterial;
   _text->Font = mapped.FontAsset;

@@ -9,13 +9,13 @@ namespace Quib {
 class LocalizationService;
 struct TextMeshFontMapped;
 
-// Gives a text the fonts of the player's language, now and whenever they change. Ends with its owner.
+// Sets the fonts of the player's language for a text, now and whenever they change. Ends with its owner.
 class FontLocalizer : public Engine::Object {
  public:
   explicit FontLocalizer(Engine::Ref<Engine::Label> text);
   ~FontLocalizer() override;
 
-  bool IgnoreOverflowOnFontChanged = false;  // what the text does when it is too long stays as it is then
+  bool IgnoreOverflowOnFontChanged = false;  // then the text's overflow setting doesn't change with the font
   void CheckAndReplaceFont();
 
  private:
@@ -33,7 +33,7 @@ class FontLocalizer : public Engine::Object {
   std::optional<Designed> _designed;  // before the first change
 };
 
-// Gives the text on its object the fonts of the player's language; its words come from elsewhere.
+// Sets the fonts of the player's language for the text on its object. Other code sets the text itself.
 class FontChangeListener : public Engine::Component {
  public:
   void HandleEnable() override;

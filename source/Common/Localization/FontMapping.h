@@ -12,11 +12,11 @@ struct Material;
 
 namespace Quib {
 
-// What stands for one of the fonts that the screens are made with, in a language that it has no letters for.
+// Replaces one of the fonts in the screens, for a language whose letters it lacks.
 struct TextMeshFontMapping {
   std::string OriginalFont;
   Engine::Ref<Engine::Font> ReplacementFontAsset;
-  std::vector<Engine::Ref<Engine::Material>> FontMaterials;  // the styles of the designed font, made anew
+  std::vector<Engine::Ref<Engine::Material>> FontMaterials;  // the styles of the original font, recreated
   RECORD(TextMeshFontMapping)
 };
 struct TextMeshFontMapped {  // font or material may be missing
@@ -24,13 +24,13 @@ struct TextMeshFontMapped {  // font or material may be missing
   Engine::Ref<Engine::Material> FontMaterial;
 };
 
-// The fonts that stand for the designed ones in a language that needs others.
+// The replacement fonts for a language that needs them.
 struct ExoticTextMeshFontMapping : Engine::DataAsset {
   std::vector<TextMeshFontMapping> Mapping;
   float OutlineMultiplier = 1;
 
   Engine::Ref<Engine::Font> GetReplacement(std::string_view originalFontName) const;
-  // A material stands for another when their names end alike, in the style: "Arabic - Blue Outline".
+  // A material replaces another one if their names end with the same style: "Arabic - Blue Outline".
   TextMeshFontMapped GetReplacementMapped(std::string_view originalFontName, std::string_view originalMatName) const;
   DESCRIBED(ExoticTextMeshFontMapping)
 };

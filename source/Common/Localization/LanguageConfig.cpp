@@ -11,7 +11,7 @@ const LanguageConfig& LocalizationConfiguration::Choose(std::string_view deviceL
   const LanguageConfig* chosen = AvailableLanguages.empty() ? &LanguageConfig::English : &AvailableLanguages[0];
   for (std::string_view language : {std::string_view(DefaultLanguage), deviceLanguage}) {
     for (const LanguageConfig& available : AvailableLanguages) {
-      if (available.Language == language) chosen = &available;  // of several the last one counts
+      if (available.Language == language) chosen = &available;  // the last match counts
     }
   }
   return *chosen;

@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// A language that the game speaks.
+// A language that the game supports.
 struct LanguageConfig {
   std::string Language;               // as the device names it: "English"
   std::string Id;                     // as the files of texts are named: "en_US"
@@ -23,7 +23,8 @@ struct LocalizationConfiguration : Engine::DataAsset {
   std::string DefaultLanguage, DefaultLanguagesPath;
   std::vector<LanguageConfig> AvailableLanguages;
 
-  // The device's language if the game speaks it, else the default one, else the first. Without any there is English.
+  // Returns the device's language if the game supports it, else the default one, else the first. If there are none at
+  // all, returns English.
   const LanguageConfig& Choose(std::string_view deviceLanguage) const;
   DESCRIBED(LocalizationConfiguration)
 };

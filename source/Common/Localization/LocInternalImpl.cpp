@@ -36,7 +36,7 @@ void LocInternalImpl::HandleUpdated(IStaticContentManager& manager, const Update
   HandleReady(manager, args.Success);
 }
 
-// What could not be brought up to date is still better than no texts.
+// Outdated texts are still better than none.
 void LocInternalImpl::HandleReady(const IStaticContentManager& manager, bool isNew) {
   auto progress = std::ranges::find_if(_progress, [&](const auto& known) { return known.Manager.Get() == &manager; });
   if (progress == _progress.end() || (!isNew && !progress->Tables.empty())) return;

@@ -11,9 +11,9 @@
 
 namespace Quib {
 
-// The texts of the tables on the device. Each is read on a worker as soon as it and all before it are up to date; the
-// first one is enough to begin with. A newer version that comes later is read too, and goes before the old one. A text
-// in the player's language goes before one that is there in another because the server lacks his.
+// Reads the tables of texts on the device. Each table is read on a worker as soon as it and all previous ones are up to
+// date. The first table is enough to start with. A newer version that arrives later is read, too, and has priority.
+// Texts in the player's language have priority over those in another language, which are used if the server lacks his.
 class LocInternalImpl : public BaseLocaleImpl {
  public:
   using Managers = std::vector<Engine::Ref<ILocalizationContentManager>>;
@@ -31,7 +31,7 @@ class LocInternalImpl : public BaseLocaleImpl {
   struct ManagersReadContentProgress {
     Engine::Ref<ILocalizationContentManager> Manager;
     bool IsReadyToRead = false, DoneReading = false;
-    bool IsNew = false;         // as wanted; else what was there before
+    bool IsNew = false;         // the requested version; otherwise the one from before
     std::vector<Table> Tables;  // the newest last; the old ones stay, their texts may be in use
   };
 

@@ -6,7 +6,7 @@ namespace Quib {
 
 static constexpr std::string_view _escapes = "\\nrt", _escaped = "\\\n\r\t";
 
-// Where a backslash stands that begins no escape; npos: nowhere.
+// Finds a backslash that doesn't begin an escape sequence. Returns npos if there is none.
 static size_t FindLoneBackslash(std::string_view text, size_t from = 0) {
   while ((from = text.find('\\', from)) != std::string_view::npos) {
     if (from + 1 == text.size() || _escapes.find(text[from + 1]) == std::string_view::npos) break;

@@ -7,8 +7,8 @@
 
 namespace Quib {
 
-// The texts of one table file. Each line is a key, "|" and its text; other lines don't count. Nothing is copied out of
-// the file: what is found lies in it and lives as long as the table.
+// The texts of one table file. Each line is a key, "|" and its text; other lines are ignored. Nothing is copied: the
+// texts are parts of the file's contents, and live as long as the table.
 class LocaleTable {
  public:
   static constexpr char Separator = '|';
@@ -22,14 +22,14 @@ class LocaleTable {
   }
   size_t Count() const { return _texts.size(); }
 
-  // "\n", "\r", "\t" and "\\" are kept as they stand in the file; any other backslash was meant as one and is doubled.
+  // "\n", "\r", "\t" and "\\" stay as they are in the file. Any other backslash is meant literally, so it is doubled.
   static std::string Unescape(std::string_view text);
 
  private:
   void ReadLine(std::string_view line);
 
   std::string _file;
-  std::deque<std::string> _corrected;  // texts that don't stand like this in the file
+  std::deque<std::string> _corrected;  // texts that differ from the file
   std::unordered_map<std::string_view, std::string_view> _texts;
 };
 

@@ -9,10 +9,10 @@ namespace Quib {
 struct LocalizationReadyMessage;
 class SetUITextMaxRectAfterLength;
 
-// Writes the text of one key into the text beside it, once.
+// Sets the text on its object to the text of one key, once.
 class LocalizationComponent : public Engine::Component {
  public:
-  static void ResetLocalizationServiceReference();  // before the services are made anew
+  static void ResetLocalizationServiceReference();  // called before the services are recreated
   void HandleSceneStart() override;
 
  protected:

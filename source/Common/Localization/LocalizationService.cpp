@@ -29,7 +29,7 @@ LocalizationService::LocalizationService(Engine::Owned<BaseLocaleImpl> locale) :
 
 LocalizationService::~LocalizationService() { AssetHandleHelper::Clear(_fontMappingHandle); }
 
-void LocalizationService::Dispose() { _locale->EndLife(); }  // whoever still reads a text may do so
+void LocalizationService::Dispose() { _locale->EndLife(); }  // texts that are still in use stay valid
 
 // ---- Texts
 

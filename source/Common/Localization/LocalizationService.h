@@ -13,13 +13,13 @@ class BaseLocaleImpl;
 struct ExoticTextMeshFontMapping;
 struct IAssetHandle;
 
-// A message, once: from now on keys have their texts.
+// A message that is sent once, when the texts are loaded.
 struct LocalizationReadyMessage {};
 
-// The texts of the player's language. A key is found exactly as it is written; one without a text is shown itself.
+// The texts of the player's language. Keys are case-sensitive. If a key has no text, the key itself is shown.
 class LocalizationService : public BaseLocalizationService, public Morvent::IDisposable {
  public:
-  static bool ShowLocalizationKeysOnly;  // for those who check screens; counts for the next service that is made
+  static bool ShowLocalizationKeysOnly;  // for checking screens; takes effect when the next service is created
 
   LocalizationService();
   explicit LocalizationService(Engine::Owned<BaseLocaleImpl> locale);
@@ -29,15 +29,15 @@ class LocalizationService : public BaseLocalizationService, public Morvent::IDis
   bool Ready() const;
   const std::string& CurrentLanguage() const;  // as the device names it: "English"
 
-  // For a text to show. GetLocalize gives "" where a key would show.
+  // Returns the text to show. If there is none, that is the key itself, or "" from GetLocalize.
   std::string Localize(std::string_view key) override;
   std::string GetLocalize(std::string_view localizationKey);
-  // The text as the table has it, "\n" and the like still escaped. Nothing is copied: it lives as long as the service,
-  // and a key without a text is the caller's own.
+  // Returns the text as it is in the table, still with escapes such as "\n". Nothing is copied: it lives as long as the
+  // service. If the key has no text, returns the caller's key.
   std::string_view GetLocalizedString(std::string_view key [[clang::lifetimebound]]) const;
   bool HasLocalizedText(std::string_view key) const;
 
-  // Other fonts for languages that need them; none for most.
+  // The replacement fonts for the current language. Null for most languages.
   Engine::Ref<ExoticTextMeshFontMapping> CurrentFontMapping() const;
   Engine::Event<LocalizationService&> FontChanged;
   void RemapFonts(Engine::Ref<ExoticTextMeshFontMapping> fontMapping);

@@ -4,8 +4,8 @@
 
 namespace Quib {
 
-// What the player reads in place of a key: Localized("win_battles", 3) is "Win 3 battles" in his language. A key
-// without a text is shown itself.
+// Returns the text of a key in the player's language: Localized("win_battles", 3) is "Win 3 battles". If the key has no
+// text, returns the key itself.
 std::string Localized(std::string_view key);
 template <class... A>
   requires(sizeof...(A) > 0)

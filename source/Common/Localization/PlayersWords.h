@@ -6,14 +6,15 @@
 
 namespace Quib {
 
-// What players write for others to read. Whoever has a client of his own can send anything.
+// The kinds of texts that players write for others. They can contain anything, because a modified client can send
+// anything.
 ENUM(EPlayersWords, None = 0, PlayerName = 1, AllianceName = 2, AllianceNameWithTag = 3, AllianceMessage = 4,
      JoinRequest = 5, ChatMessage = 6);
 
 struct PlayersWords {
-  static int32_t MostLetters(EPlayersWords kind);  // that the game's own field for them takes
-  // For a text that may have tags: the words stand there as they were written, on one line, and no longer than their
-  // field allows. None: these are the game's own, and may have tags themselves.
+  static int32_t MostLetters(EPlayersWords kind);  // the limit of the game's own input field
+  // Prepares such a text for a label that supports tags: it is shown exactly as it was written, on one line, and cut to
+  // the limit of its field. None is for the game's own texts, which may contain tags.
   static std::string Show(EPlayersWords kind, const std::string& words);
 };
 

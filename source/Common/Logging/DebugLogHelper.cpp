@@ -116,7 +116,7 @@ std::string DebugLogHelper::FormatErrorResponse(const Client::ErrorResponse* err
     type = Engine::EnumName(kind) + " - " + std::to_string(int32_t(kind));
     info = errorResponse->customError->Info;
   }
-  // Who called the code that has failed tells more than the code itself.
+  // The callers are more helpful than the code that has failed.
   return "StackTrace tags: " + MethodTags(1, 4, location) + "ErrorResponse: Code = '" + code +
          "' | CustomError.Type = '" + type + "' | CustomError.Info = '" + info + "' | Request = '" +
          (request ? request->ToString() : "") + "'";

@@ -18,18 +18,19 @@ struct TBase;
 
 namespace Quib {
 
-// The house forms of log lines.
+// The formats of the game's log messages.
 struct DebugLogHelper {
   // "[Store.cpp] [Buy()] [L 12] response == null", or the tags last.
   static std::string FormatWithCallerInfo(std::string_view message, bool tagsFirst = true,
                                           std::source_location caller = std::source_location::current());
 
-  // "[StoreFacade.Buy] message". A higher callStackLevel adds that many of those who called the caller, outermost
-  // first; a byPassStackLevel above 3 begins so much further out.
+  // "[StoreFacade.Buy] message". callStackLevel: how many outer callers to add, the outermost first. byPassStackLevel:
+  // each level above 3 skips one more of the inner ones.
   static std::string FormatWithMethodCalls(std::string_view message, int32_t callStackLevel = 0,
                                            int32_t byPassStackLevel = 3,
                                            std::source_location location = std::source_location::current());
-  // "[BaseFacade.Buy] [StoreFacade:BaseFacade.Buy] message": also who the caller is, where the code doesn't tell.
+  // "[BaseFacade.Buy] [StoreFacade:BaseFacade.Buy] message": also contains the caller's class, if the code doesn't show
+  // it.
   static std::string FormatWithMethodCaller(std::string_view message, const Engine::Object& caller,
                                             int32_t callStackLevel = 0, int32_t byPassStackLevel = 3,
                                             std::string_view memberName = "",

@@ -10,11 +10,11 @@ namespace Quib {
 namespace {
 using LogMethod = void (*)(std::string_view message);
 
-// Takes the place of a stream's buffer. What one operation writes is logged at its end; each thread has its own text.
+// Replaces the buffer of a stream. The output of one operation is logged when it ends. Each thread has its own text.
 class EngineTextWriter : public std::streambuf {
  public:
   explicit EngineTextWriter(LogMethod logMethod) : _logMethod(logMethod) {}
-  std::FILE* const File = OpenFile();  // for those who write by the functions of C
+  std::FILE* const File = OpenFile();  // for code that writes with C functions
 
  protected:
   int_type overflow(int_type c) override {

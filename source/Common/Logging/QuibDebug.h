@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// What the game writes to the log. A message is any value; a pattern that can't be filled is written as it stands.
+// Writes to the game's log. A message is any value. If a pattern can't be filled, it is logged unchanged.
 struct QuibDebug {
   static void Log(const Engine::Any& message);
   static void LogWarning(const Engine::Any& message);
@@ -33,8 +33,8 @@ struct QuibDebug {
 
   static std::string FormatDictionaryForLog(const Engine::Any& dictionary);  // kinds, keys and values of any map
 
-  // Areas that some builds look into, each by a flag of its own (-DENABLE_DEBUG_QUEUE). All others, the shipped one
-  // among them, leave out the whole line:
+  // Areas for which some builds have additional logs, each with a flag of its own (-DENABLE_DEBUG_QUEUE). All other
+  // builds, including the shipped one, leave out the whole line:
   //   if constexpr (QuibDebug::DebugQueue) QuibDebug::LogFormat("{0} requests wait", CountWaiting());
 #define FLAG_TEXT(flag) #flag
 #define IS_DEFINED(flag) (FLAG_TEXT(flag)[0] == '1')
@@ -50,7 +50,8 @@ struct QuibDebug {
 #undef IS_DEFINED
 #undef FLAG_TEXT
 
-  // The first is for builds with DebugLogFile, the other for those with DebugAnalytics. The content: a text or a map.
+  // LogFile is for builds with DebugLogFile, the other function for those with DebugAnalytics. The content is a text or
+  // a map.
   static void LogFile(const std::string& fileName, const Engine::Any& content,
                       std::source_location caller = std::source_location::current());
   static void LogAnalytics(std::string_view eventName, const Engine::Any& parameters, std::string_view analyticsTarget,

@@ -6,10 +6,10 @@
 
 namespace Quib {
 
-// Stands on the object of the one audio listener and keeps it where the first of those is that have asked for it.
+// On the object of the game's audio listener. Moves it to the first object that has requested it.
 class AudioListenerController : public Engine::Component {
  public:
-  static Engine::Ref<AudioListenerController> Instance();  // the first controller that lives
+  static Engine::Ref<AudioListenerController> Instance();  // the first controller that exists
 
   void RequestListener(const Engine::Ref<Engine::SceneObject>& host);
   void ReleaseRequest(const Engine::Ref<Engine::SceneObject>& host);
@@ -18,14 +18,14 @@ class AudioListenerController : public Engine::Component {
   void HandleLateFrame() override;
 
  private:
-  std::vector<Engine::Ref<Engine::SceneObject>> _requests;  // one object may ask several times
+  std::vector<Engine::Ref<Engine::SceneObject>> _requests;  // an object may be in it several times
   DESCRIBED(AudioListenerController)
 };
 
-// Asks for the listener while it is enabled.
+// Requests the listener while it is enabled.
 class AudioListenerHost : public Engine::Component {
  public:
-  Engine::Ref<Engine::SceneObject> Container;  // where the listener shall be; none: here
+  Engine::Ref<Engine::SceneObject> Container;  // the position for the listener; null: this object
   void HandleEnable() override;
   void HandleDisable() override;
 

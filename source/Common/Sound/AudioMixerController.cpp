@@ -55,7 +55,7 @@ void AudioMixerController::HandleCreation() {
     return;
   }
   _instance = this;
-  Engine::KeepAcrossScenes(Owner());  // the switches and fades of every scene lead to it
+  Engine::KeepAcrossScenes(Owner());  // the switches and fades of every scene use it
   Engine::AudioMixer::Main = MainAudioMixer;
   for (EAudioMixerParameter parameter : Engine::EnumValues<EAudioMixerParameter>()) {
     _channels.push_back(std::make_unique<AudioMixerChannel>(parameter));

@@ -10,7 +10,7 @@
 
 namespace Quib {
 
-// Each drives the parameter of the mixer that has its name.
+// Each controls the mixer's parameter of the same name.
 ENUM(EAudioMixerParameter, MusicVolume = 0, SfxVolume = 1, AmbiencesVolume = 2, ObjectsAmbiencesVolume = 3,
      MusicMasterVolume = 4, SfxMasterVolume = 5, StingersVolume = 6, VoiceOversVolume = 7);
 
@@ -21,10 +21,10 @@ class AudioMixerChannel : public Engine::Object {
 
   const std::string ParameterId;
   bool Enabled = true;  // the player's switch
-  bool Muted = false;   // for a while, as around an advert
-  float Value = 0;      // the wanted level, also of a channel that is off or muted
+  bool Muted = false;   // temporarily, as during an advert
+  float Value = 0;      // the requested level, even if the channel is off or muted
 
-  // With `force` a fade ends, and a mute doesn't count.
+  // With `force`, ends a fade and ignores muting.
   void UpdateValue(Engine::AudioMixer& mixer, bool force);
   void FadeToValue(float toValue, float fadeTime, Engine::AudioMixer& mixer);
 
@@ -46,7 +46,7 @@ class AudioMixerController : public Engine::Component {
       EAudioMixerParameter::AmbiencesVolume, EAudioMixerParameter::ObjectsAmbiencesVolume,
       EAudioMixerParameter::StingersVolume,  EAudioMixerParameter::VoiceOversVolume};
 
-  static Engine::Ref<AudioMixerController> Instance();  // the first controller that lives
+  static Engine::Ref<AudioMixerController> Instance();  // the first controller that exists
 
   Engine::Ref<Engine::AudioMixer> MainAudioMixer;
 

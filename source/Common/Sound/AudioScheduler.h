@@ -9,12 +9,12 @@
 namespace Quib {
 
 ENUM(AudioSchedulerFlags, None = 0,
-     Stop = 1,         // also when the sound plays
-     Cancel = 2,       // only when the sound waits
-     Queue = 4,        // with Play: in its turn, after its start delay
-     Play = 8,         // alone: at once, beside whatever plays
-     Repeat = 16,      // waits again, for its repeat delay, when another one takes its turn
-     Interrupt = 32,   // now, unless what plays has the same or a higher priority
+     Stop = 1,         // even while the sound plays
+     Cancel = 2,       // only while the sound waits
+     Queue = 4,        // with Play: when it is its turn, after its start delay
+     Play = 8,         // without Queue: at once, whatever else plays
+     Repeat = 16,      // when another sound begins, waits again for its repeat delay
+     Interrupt = 32,   // at once, unless the current sound has the same or a higher priority
      Positional = 64,  // at `Position`
      Follow = 128)     // with `Follow`, unless it is positional
 FLAGS(AudioSchedulerFlags)
@@ -35,11 +35,11 @@ struct IAudioScheduler {
                     const AudioSchedulerParameters& parameters) = 0;
 };
 
-// Plays sounds one after the other, and passes on what needs no turn. Register it under both its interfaces; when
-// another scheduler takes its place there, it takes nothing more from its queue.
+// Plays sounds one after the other. Sounds that needn't wait are played at once. Register it under both its interfaces.
+// If another scheduler replaces it there, it plays nothing more from its queue.
 class AudioScheduler : public Engine::Object, public IAudioScheduler, public IAudioPlayerFacade {
  public:
-  AudioScheduler(std::unique_ptr<IAudioPlayerFacade> player, float startDelay);  // game seconds before the first turn
+  AudioScheduler(std::unique_ptr<IAudioPlayerFacade> player, float startDelay);  // game seconds before the first sound
 
   void Play(const std::string& audioId, AudioSchedulerFlags flags, const AudioSchedulerParameters& parameters) override;
 
@@ -89,9 +89,9 @@ class AudioScheduler : public Engine::Object, public IAudioScheduler, public IAu
   std::shared_ptr<IPlayingAudio> PlayNow(const SchedulerAudio& audio);
 
   std::unique_ptr<IAudioPlayerFacade> _player;
-  std::unordered_map<std::string, Audio> _schedule;  // one per id, for good
+  std::unordered_map<std::string, Audio> _schedule;  // one for each id; never removed
   std::vector<Audio> _scheduled, _ready;             // waiting for their time, then for their turn
-  Audio _playingScheduled;                           // remembered beyond its end, until the next one starts
+  Audio _playingScheduled;                           // kept after its end, until the next one starts
   std::shared_ptr<IPlayingAudio> _playing;
 };
 

@@ -7,7 +7,7 @@ namespace Quib {
 struct ChangeAudioClipMessage;
 struct GenericSoundMessage;
 
-// Starts or stops a source when somebody raises its word.
+// Starts or stops an audio source when a message with its word is sent.
 class GenericSoundMessageAudioController : public Engine::Component {
  public:
   void HandleEnable() override;
@@ -22,7 +22,7 @@ class GenericSoundMessageAudioController : public Engine::Component {
   DESCRIBED(GenericSoundMessageAudioController)
 };
 
-// Gives a source the clip that was chosen for it. Whoever has chosen it also starts it.
+// Sets the clip of an audio source by a message. The sender also has to start the source.
 class ChangeAudioClip : public Engine::Component {
  public:
   void HandleEnable() override;

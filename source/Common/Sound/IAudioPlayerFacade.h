@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// One started sound. All of this is safe when none was started, or when it has ended.
+// A sound that was started. All functions are safe even if no sound was started, or if it has ended.
 struct IPlayingAudio {
   virtual ~IPlayingAudio() = default;
   virtual bool IsPlaying() const = 0;
@@ -16,8 +16,8 @@ struct IPlayingAudio {
   virtual void Stop() = 0;
 };
 
-// How the game plays sounds. An id is the name of a sound group. Features ask the locator for the existing one and are
-// silent without it.
+// Plays the game's sounds. An id is the name of a sound group. Features look up the existing object in the locator, and
+// are silent without it.
 struct IAudioPlayerFacade {
   virtual ~IAudioPlayerFacade() = default;
   virtual void InitializeVoiceOverConfiguration() = 0;

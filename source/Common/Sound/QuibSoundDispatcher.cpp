@@ -14,7 +14,7 @@ DESCRIBE(QuibSoundDispatcher, BaseSoundPlayer, SoundGroupOverrides, SupressSfxOn
          PlayGenericSound, PlaySound2D, PlaySound2DInLoop, StopSound2DInLoop, StopAllSounds, PlaySound3DCondition,
          PlaySound3D, PlaySound3DConditionAttached, PlaySound3DAttached);
 
-// ---- Which sound, and whether
+// ---- Choosing the sound
 
 std::string QuibSoundDispatcher::PatchedName(const std::string& group) const {
   if (!_soundName.empty()) return _soundName;
@@ -36,7 +36,7 @@ void QuibSoundDispatcher::Keep(const std::shared_ptr<IPlayingAudio>& started) co
   if (_pitch) started->SetPitch(*_pitch);
 }
 
-// ---- Everywhere the same
+// ---- 2D sounds
 
 void QuibSoundDispatcher::PlayGenericSound(const std::string& identifier) {
   Morvent::MessageRouter::RaiseMessage(GenericSoundMessage{identifier});
@@ -57,7 +57,7 @@ void QuibSoundDispatcher::StopAllSounds() {
   if (auto player = AudioPlayer()) player->StopAll();
 }
 
-// ---- Where the object stands
+// ---- Sounds at the object's position
 
 void QuibSoundDispatcher::PlaySound3D(const std::string& group) {
   if (auto player = AudioPlayer()) Keep(player->Play3D(PatchedName(group), Owner().Position(), false));

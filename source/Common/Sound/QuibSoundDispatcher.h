@@ -5,20 +5,20 @@
 
 namespace Quib {
 
-// Plays what the clips of its object call for. A sound of its own takes the place of all others; some may be replaced,
-// some clips are silent.
+// Plays the sounds that the animation clips of its object request. Its own sound, if it has one, replaces all others.
+// Some sounds can be replaced, and some clips are silent.
 class QuibSoundDispatcher : public BaseSoundPlayer {
  public:
-  // Answers whether it knows the condition, and if so what holds.
+  // Returns whether it knows the condition, and if so, sets `holds`.
   using EvaluateConditionListener = Engine::Callback<bool(int32_t condition, bool& holds)>;
   void AddConditionListener(const EvaluateConditionListener& listener) { _conditionListeners.push_back(listener); }
   void RemoveConditionListener(const EvaluateConditionListener& listener);
 
-  void SetPitch(float pitch) { _pitch = pitch; }  // of the sounds from now on
+  void SetPitch(float pitch) { _pitch = pitch; }  // of all later sounds
   void CopyTo(QuibSoundDispatcher& target) const { target.SoundGroupOverrides = SoundGroupOverrides; }
 
   // ---- For clips
-  void PlayGenericSound(const std::string& identifier);  // whoever listens knows the sound
+  void PlayGenericSound(const std::string& identifier);  // played by listeners that know the identifier
   virtual void PlaySound2D(const Engine::ClipEvent& event);
   void PlaySound2DInLoop(const std::string& group);
   void StopSound2DInLoop(const std::string& group);

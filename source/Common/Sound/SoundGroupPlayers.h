@@ -7,14 +7,14 @@
 
 namespace Quib {
 
-// Plays one sound. Whoever knows more of it may end its name: "reward" becomes "reward_rare".
+// Plays one sound. Other code can add a suffix to its name: "reward" becomes "reward_rare".
 class BaseSoundPlayer : public Engine::Component {
  public:
   void SetSoundGroupName(const std::string& name) { _soundName = name; }
-  void AppendSoundGroupName(const std::string& suffix);  // instead of the last suffix
+  void AppendSoundGroupName(const std::string& suffix);  // replaces the last suffix
 
  protected:
-  static Engine::Ref<IAudioPlayerFacade> AudioPlayer();  // none: the game is silent
+  static Engine::Ref<IAudioPlayerFacade> AudioPlayer();  // null if the game has no sound
 
   std::string _soundName;
 
@@ -26,7 +26,7 @@ class BaseSoundPlayer : public Engine::Component {
 ENUM(EButtonClickSoundPlayerType, Basic = 0, Advanced = 1);  // Advanced: two sounds, by the state of an object
 ENUM(ESoundPlayerInputType, OnClick = 0, OnSelect = 1);
 
-// The sound of a button, if it can be pressed.
+// Plays the sound of a button if the button can be pressed.
 class ButtonClickSoundPlayer : public BaseSoundPlayer, public Engine::IClickHandler, public Engine::ISelectHandler {
  public:
   void HandleCreation() override;
@@ -43,7 +43,8 @@ class ButtonClickSoundPlayer : public BaseSoundPlayer, public Engine::IClickHand
   DESCRIBED(ButtonClickSoundPlayer)
 };
 
-// The sound of whatever is tapped, but for what has a ButtonClickSoundPlayer: one that is switched off means silence.
+// Plays a sound for each tap, except on objects with a ButtonClickSoundPlayer. If that one is disabled, the tap is
+// silent.
 class TapSoundPlayer : public BaseSoundPlayer {
  public:
   void HandleEnable() override;

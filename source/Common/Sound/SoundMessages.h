@@ -9,11 +9,11 @@ struct AudioClip;
 
 namespace Quib {
 
-// An animation or the game asks for a sound by a word; whoever knows it plays.
+// An animation or the game requests a sound by a word. Listeners that know the word play it.
 struct GenericSoundMessage {
   std::string Identifier;
 };
-struct ChangeAudioClipMessage {  // for the source of that name
+struct ChangeAudioClipMessage {  // for the audio source with that name
   std::string Identifier;
   Engine::Ref<Engine::AudioClip> AudioClip;
 };

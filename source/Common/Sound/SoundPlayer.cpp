@@ -12,7 +12,7 @@ DESCRIBE(SoundPlayer, Engine::Component, DefaultSound, PlayOnEnable, PlayOnFirst
          Play2DSound, PlaySoundLoop, StopAndPlay, StopAndPlayLoop, StopSound);
 DESCRIBE(ViewModelSoundPlayer, Engine::Component, _onShowSound, _onHideSound, OnShowViewModel, OnHideViewModel);
 
-// ---- On call
+// ---- On request
 
 IAudioPlayerFacade& SoundPlayer::AudioPlayer() {
   ServiceFactory& services = ServiceFactory::Instance();
@@ -41,7 +41,7 @@ void SoundPlayer::StopSound() {
   if (_lastSound) _lastSound->Stop();
 }
 
-// ---- By itself
+// ---- Automatically
 
 void SoundPlayer::HandleEnable() {
   const bool isFirst = std::exchange(_firstEnable, false);

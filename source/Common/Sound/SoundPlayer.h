@@ -5,13 +5,14 @@
 
 namespace Quib {
 
-// Plays sounds at its object, for view events, buttons and clips; one of them also by itself when it is enabled.
+// Plays sounds at its object, for view events, buttons and clips. It can also play one automatically when it is
+// enabled.
 class SoundPlayer : public Engine::Component {
  public:
   std::string DefaultSound;
   bool PlayOnEnable = false;
-  bool PlayOnFirstEnable = false;  // of no effect without PlayOnEnable
-  float Delay = 0;                 // seconds from enabling on
+  bool PlayOnFirstEnable = false;  // only has an effect with PlayOnEnable
+  float Delay = 0;                 // seconds after it is enabled
   bool FadeOnDisable = false;      // stops the last sound
 
   void PlaySound(const std::string& groupName);
@@ -30,13 +31,13 @@ class SoundPlayer : public Engine::Component {
 
   std::shared_ptr<IPlayingAudio> _lastSound;
   bool _firstEnable = true;
-  bool _playSound = false;  // the automatic one is due, also after a time of being disabled
+  bool _playSound = false;  // the automatic sound is due, even if the component was disabled meanwhile
   float _currentTime = 0;
   Engine::Ref<IAudioPlayerFacade> _cachedAudioPlayer;
   DESCRIBED(SoundPlayer)
 };
 
-// The sounds of a view model, which stands on the same object and calls both operations.
+// Plays the sounds of a view model on the same object, which calls both functions.
 class ViewModelSoundPlayer : public Engine::Component {
  public:
   void OnShowViewModel();

@@ -11,10 +11,11 @@ namespace Quib {
 
 struct BaseServiceError;
 
-// The account that this device plays.
+// The account that is used on this device.
 class AccountDataProvider : public IDataProvider {
  public:
-  // What a feature remembers of an account goes with it, also when another player logs in. In the feature's file:
+  // Data that a feature stores for an account is deleted with it, also when another player logs in. In the feature's
+  // file:
   //   static const AccountDataProvider::Memory _seenEvents(&ForgetSeenEvents);
   struct Memory {
     explicit Memory(void (*forget)()) { Memories().push_back(forget); }
@@ -23,7 +24,8 @@ class AccountDataProvider : public IDataProvider {
   bool HasSetPlayerName() const;
   void SavePlayerNameSet();
 
-  // Another player's login takes the old one's access token and name with it: a kill never leaves half of each.
+  // The login of another player replaces the old one's access token and name, too. If the game is killed, the data of
+  // the two never mixes.
   void SaveLogin(const LoginData& login, Engine::Callback<void()> success = {},
                  Engine::Callback<void(const BaseServiceError&)> failure = {});
   std::optional<LoginData> GetLogin() const;

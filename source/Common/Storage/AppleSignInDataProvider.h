@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// Whom Apple has signed in; "" for what it didn't tell.
+// The user who has signed in with Apple; "" for missing data.
 class AppleSignInDataProvider : public IDataProvider {
  public:
   bool HasUserId() const;

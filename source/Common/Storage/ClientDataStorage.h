@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// What the game itself remembers between runs.
+// The data that the game itself stores between runs.
 class ClientDataStorage : public IDataProvider {
  public:
   Quib::AccountDataProvider AccountDataProvider;

@@ -5,7 +5,7 @@
 namespace Quib {
 
 struct DiskSpace {
-  // Whether the device can store so many bytes more, and the few that each file costs beside them.
+  // Whether the device has room for that many more bytes, and for the few that each file needs in addition.
   static bool HasRoomFor(int64_t bytes);
 };
 

@@ -11,7 +11,7 @@ namespace Quib {
 static Engine::Bytes ReadShipped(const std::string& path) {
   try {
     return Engine::WebRequest::Fetch(path);
-  } catch (const Engine::Error&) { return {}; }  // most are asked for just to see whether they are there
+  } catch (const Engine::Error&) { return {}; }  // mostly called only to see whether the file exists
 }
 
 FileLoadOperation FileIO::LoadFromStreamingAssets(const std::string& filepath) {

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Owns some of the entries that the device remembers.
+// Manages some of the entries that the device stores.
 struct IDataProvider : Engine::Object {
   virtual void Save() = 0;  // to disk at once
   virtual void DeleteAll() = 0;

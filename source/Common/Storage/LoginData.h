@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// The name and password by which the server knows the player again. The password never reaches a log.
+// The name and password with which the player logs in to the server. The password is never logged.
 struct LoginData {
   std::string Owner, Login, Password;  // Owner: the server's id of the player
   bool IsWhole() const { return !Owner.empty() && !Login.empty() && !Password.empty(); }

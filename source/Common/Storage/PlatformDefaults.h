@@ -10,11 +10,11 @@ namespace Engine {
 struct WebRequest;
 }
 
-// What installing content asks of its surroundings. Whoever uses one of these takes it in its constructor; without one
-// it makes the default. A test hands over a full disk or another platform.
+// The functions of the platform that installing content needs. Classes that use one take it in their constructor;
+// without one they create the default. A test can pass a full disk or another platform.
 namespace Quib {
 
-enum class TextEncoding { Utf8, Utf8WithMark };  // either reads the same
+enum class TextEncoding { Utf8, Utf8WithMark };  // both are read alike
 
 struct IFile {
   virtual ~IFile() = default;
@@ -22,8 +22,8 @@ struct IFile {
                             TextEncoding encoding = TextEncoding::Utf8) = 0;
   virtual bool Exists(const std::string& filePath) = 0;
   virtual std::string ReadAllText(const std::string& filePath) = 0;
-  virtual void Delete(const std::string& filePath) = 0;                           // absent: nothing
-  virtual void Copy(const std::string& fromPath, const std::string& toPath) = 0;  // never over another file
+  virtual void Delete(const std::string& filePath) = 0;                           // does nothing if it doesn't exist
+  virtual void Copy(const std::string& fromPath, const std::string& toPath) = 0;  // never overwrites a file
   virtual void WriteAllBytes(const std::string& filePath, const Engine::Bytes& bytes) = 0;
   virtual Engine::Bytes ReadAllBytes(const std::string& filePath) = 0;
 };
@@ -40,8 +40,8 @@ struct DefaultFile : IFile {  // a written file replaces the old one as a whole
 struct IDirectory {
   virtual ~IDirectory() = default;
   virtual bool Exists(const std::string& folderPath) = 0;
-  virtual void Delete(const std::string& folderPath) = 0;           // with all its content
-  virtual void CreateDirectory(const std::string& folderPath) = 0;  // and missing ones above
+  virtual void Delete(const std::string& folderPath) = 0;           // with all its contents
+  virtual void CreateDirectory(const std::string& folderPath) = 0;  // and its missing parents
 };
 struct DefaultDirectory : IDirectory {
   bool Exists(const std::string& folderPath) override;
@@ -108,7 +108,7 @@ class DefaultDownloadHandler : public IDownloadHandler {
   Engine::Ref<Engine::WebRequest> _request;
 };
 
-// The one handed over, else a new default.
+// Returns the given object, or else a new default.
 template <class Default, class Interface>
 std::shared_ptr<Interface> OrDefault(std::shared_ptr<Interface> given) {
   return given ? std::move(given) : std::make_shared<Default>();

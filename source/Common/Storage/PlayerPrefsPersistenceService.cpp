@@ -13,7 +13,8 @@ std::string PersistenceServiceHelper::GetKey(const PersistentKey& key) {
   return QuibServiceConfiguration::Instance().EnvironmentPrefix + "_" + key.Name;
 }
 
-// An account's entries lie in one file, so that a kill never leaves one's name with another's password.
+// All entries of an account are in one file, so that one account's name is never stored with another one's password,
+// even if the game is killed.
 Engine::Preferences& PlayerPrefsPersistenceService::StoreOf(const PersistentKey& key) {
   static const PersistentKey credentials[] = {
       EPersistentDataKey::AccountOwner,         EPersistentDataKey::AccountUserId,

@@ -12,7 +12,7 @@ class Preferences;
 
 namespace Quib {
 
-// What the client remembers between runs. Entries are stored by these names, never by the numbers.
+// The entries that the client stores between runs. They are stored by name, never by number.
 ENUM(EPersistentDataKey, AccountOwner = 0, AccountUserId = 1, AccountUserPass = 2, AccessToken = 3, PlayerInfoName = 4,
      PlayerInfoRating = 5, PlayerInfoTitleId = 6, ConfigDefaultLanguage = 7, ConfigBattleSpeed = 8,
      TutorialCompletedStepsIds = 9, TutorialState = 10, PlayerNameSet = 11, CoppaSelectedAge = 12,
@@ -30,7 +30,7 @@ ENUM(EPersistentDataKey, AccountOwner = 0, AccountUserId = 1, AccountUserPass = 
      TermsOfServiceAcceptedVersion = 57, GDPRConsent = 58, GDPRInformedValue = 59, TermsofServiceAcceptedTimestamp = 60,
      TermsofServiceSavedToServer = 61);
 
-// A name of the list above, or one that a feature has made up. The same text means the same entry.
+// A name from the list above, or one that a feature defines. The same text means the same entry.
 struct PersistentKey {
   PersistentKey(EPersistentDataKey dataKey) : Name(Engine::EnumName(dataKey)) {}
   PersistentKey(std::string name) : Name(std::move(name)) {}
@@ -38,16 +38,16 @@ struct PersistentKey {
   std::string Name;
 };
 
-// Entries of one server environment never mix with another's: its prefix stands before each.
+// Keeps the entries of different server environments apart, by a prefix for each.
 struct PersistenceServiceHelper {
   static std::string GetKey(const PersistentKey& key);
 };
 
-// The device's preferences. Credentials lie in their protected part.
+// The device's preferences. Credentials are in their protected part.
 struct PlayerPrefsPersistenceService {
   static bool HasSavedData(const PersistentKey& key);
   static void DeleteSavedData(const PersistentKey& key);
-  static void Save();  // to disk at once; else with the next pause or the end of the game
+  static void Save();  // to disk at once; otherwise at the next pause or the end of the game
 
   static int32_t GetInt(const PersistentKey& key, int32_t defaultValue = 0);
   static void SetInt(const PersistentKey& key, int32_t value);
@@ -58,14 +58,14 @@ struct PlayerPrefsPersistenceService {
   static std::vector<std::string> GetStringArray(const PersistentKey& key, char separator);
 
   template <class T>
-  static T GetObject(const PersistentKey& key, T defaultValue = {}) {  // also for what can't be read as a T
+  static T GetObject(const PersistentKey& key, T defaultValue = {}) {  // default: also if the entry isn't a T
     try {
       Engine::Any stored = ReadObject(key);
       if (!stored.IsNone()) return Engine::FromAny<T>(stored);
     } catch (const Engine::Error&) {}
     return defaultValue;
   }
-  static void SetObject(const PersistentKey& key, const Engine::Any& value);  // none: what is stored stays
+  static void SetObject(const PersistentKey& key, const Engine::Any& value);  // none: keeps the stored value
 
  private:
   static Engine::Preferences& StoreOf(const PersistentKey& key);

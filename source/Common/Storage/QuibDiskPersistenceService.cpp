@@ -36,12 +36,12 @@ bool QuibDiskPersistenceService::TryWrite(const std::string& path, const Engine:
   }
 }
 
-// A file that is missing is there from now on, empty, if its folder exists.
+// Creates a missing file, empty, if its folder exists.
 Engine::Bytes QuibDiskPersistenceService::ReadFile(const std::string& path) {
   try {
     if (Engine::Files::Exists(path)) return Engine::Files::ReadBytes(path);
     if (Engine::Files::Exists(std::filesystem::path(path).parent_path())) Engine::Files::Write(path, "");
-  } catch (const Engine::Error&) {}  // it reads as nothing
+  } catch (const Engine::Error&) {}  // returns no bytes then
   return {};
 }
 

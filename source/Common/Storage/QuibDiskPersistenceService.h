@@ -6,15 +6,15 @@
 
 namespace Quib {
 
-// Whole objects in files of the game's private folder, one each. A file of one server environment is not seen from
-// another. Failures are answers; those of writing are logged. Any thread.
+// Stores whole objects in the game's private folder, one file for each. Each server environment has its own files.
+// Errors are reported by the return value; those of writing are also logged. Any thread.
 struct QuibDiskPersistenceService {
   static bool TrySaveBinaryData(const std::string& relativePath, const Engine::Any& value, bool environmentSpecific);
   template <class T>
   static bool TryLoadBinaryData(const std::string& relativePath, T& value, bool environmentSpecific) {
     return TryRead(ReadFile(GetFilePath(relativePath, environmentSpecific)), value);
   }
-  // True: the file isn't there now.
+  // Returns true if the file no longer exists.
   static bool DeleteBinaryData(const std::string& relativePath, bool environmentSpecific);
   static bool FileExists(const std::string& relativePath, bool environmentSpecific);
   static std::string GetFilePath(const std::string& relativePath, bool environmentSpecific);
@@ -35,7 +35,7 @@ struct QuibDiskPersistenceService {
 
  private:
   template <class T>
-  static bool TryRead(const Engine::Bytes& bytes, T& value) {  // no bytes: nothing was stored
+  static bool TryRead(const Engine::Bytes& bytes, T& value) {  // returns false if there are no bytes
     value = T();
     if (bytes.empty()) return false;
     try {

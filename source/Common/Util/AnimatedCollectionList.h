@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// A list whose items come in one after the other, as a binding sees it.
+// A list whose items appear one after the other, as bindings use it.
 struct IAnimatedCollectionList : Engine::Object {
   float Interval = 0;  // seconds between two items
   bool ForceRestartAnimation = false;

@@ -75,7 +75,7 @@ enum class Primitive : uint8_t {
   UInt64,
 };
 constexpr int32_t _deepest = 100;
-constexpr size_t _mostNulls = 1 << 20;  // a few bytes can stand for any number of them
+constexpr size_t _mostNulls = 1 << 20;  // a few bytes can stand for any number of nulls
 
 bool IsOf(const Any& value, Engine::AnyKind::Sort sort) { return value.Table() && value.Table()->Is == sort; }
 [[noreturn]] void Fail(const std::string& what) { throw Engine::SerializationError("Stored object: " + what + "."); }
@@ -89,13 +89,13 @@ using Value = std::variant<Any, Reference>;
 struct ClassLayout {
   std::string Name;
   std::vector<std::string> Members;
-  std::vector<std::pair<Kind, Primitive>> Types;  // none: each value says itself what it is
+  std::vector<std::pair<Kind, Primitive>> Types;  // empty: each value states its own type
 };
 struct Stored {
-  std::shared_ptr<const ClassLayout> Class;  // none: a list, or what stands in Ready
+  std::shared_ptr<const ClassLayout> Class;  // null: a list, or an object that is in Ready
   std::vector<Value> Values;
-  std::optional<Any> Ready;  // what it has been turned into
-  bool IsOpen = false;       // is being turned
+  std::optional<Any> Ready;  // the converted object
+  bool IsOpen = false;       // is being converted
 };
 
 class ObjectReader {
@@ -180,7 +180,7 @@ class ObjectReader {
     return _objects[id];
   }
 
-  // The next record that stands for a value; one that stands for several is used up by as many calls.
+  // Returns the next value. A record that stands for several values is used up after that many calls.
   Value ReadValue(int32_t depth) {
     if (_nulls > 0) return --_nulls, Any();
     if (depth > _deepest) Fail("it is nested too deeply");
@@ -467,7 +467,7 @@ class ObjectWriter {
     }
   }
 
-  // A value in its place: what has parts of its own follows later.
+  // Writes a value in its place. Objects with members of their own are only referred to, and written later.
   void WriteValue(const Value& value) {
     const Any* plain = std::get_if<Any>(&value);
     if (!plain) {
@@ -536,7 +536,7 @@ class ObjectWriter {
   }
 
   void WriteClass(int32_t id, std::string_view name, bool isOurs, const Members& members) {
-    std::string layout(name);  // objects alike in their members' types share one description
+    std::string layout(name);  // objects whose members have the same types share one description
     for (const auto& [member, value] : members) layout += char(TypeOf(value).Type);
     auto [known, isNew] = _layouts.try_emplace(layout, id);
     if (isNew) {

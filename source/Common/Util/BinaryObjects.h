@@ -8,18 +8,18 @@
 
 namespace Quib {
 
-// The binary format in which whole objects lie in stored files.
+// The binary format of whole objects in stored files.
 //
-// Numbers, texts, lists, maps and described records can be written and read. Lists come back as ValueList (bytes as
-// Bytes), maps as ValueMap, or as an OrderedMap<Any, Any> when their keys are no texts; enumerations as numbers:
-// FromAny makes of it what the reader wants.
+// Numbers, texts, lists, maps and described records can be written and read. Lists are returned as ValueList (bytes as
+// Bytes), maps as ValueMap, or as OrderedMap<Any, Any> if their keys aren't texts, and enumerations as numbers. FromAny
+// converts them to the reader's types.
 struct BinaryObjects {
   static Engine::Bytes Write(const Engine::Any& root);
-  static Engine::Any Read(std::span<const uint8_t> bytes);  // one object; what follows it is left. SerializationError
+  static Engine::Any Read(std::span<const uint8_t> bytes);  // one object, not what follows; throws SerializationError
 };
 
-// Gives a described record its name in the stored files. Only records that have one are written, and made when a file
-// names them. In the record's .cpp, after its DESCRIBE:
+// Sets the name of a described record in the stored files. Only records with such a name are written, or created when a
+// file names them. Write this in the record's .cpp, after its DESCRIBE:
 //   static const StoredClass _stored(std::type_identity<SynergyData>(), "Morvent.Quib.Synergy.SynergyData");
 struct StoredClass {
   template <class T>

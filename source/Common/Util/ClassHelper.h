@@ -5,8 +5,8 @@
 namespace Quib {
 
 struct ClassHelper {
-  // The same in every run, another one as soon as a member is added, renamed or taken away: what was stored with
-  // another one lacks members or has old ones. A record within the record has a number of its own.
+  // A number that is the same in every run, but changes when a member is added, renamed or removed. Data that was
+  // stored with another number lacks members, or has old ones. A record within the record has its own number.
   template <class T>
   static int32_t GetHashCode() {
     return GetHashCode(T::OwnType);

@@ -11,8 +11,8 @@
 
 namespace Quib {
 
-// Small operations on lists and maps that the standard library leaves to its users. Where a collection may be absent, a
-// pointer to one is taken as well.
+// Small functions for lists and maps that the standard library lacks. Where a collection may be missing, they also take
+// a pointer to one.
 struct CollectionExtensions {
   template <class C>
   static bool IsNullOrEmpty(const C& source) {
@@ -27,7 +27,7 @@ struct CollectionExtensions {
     return index >= 0 && index < std::ssize(source);
   }
   template <class List, class T>
-  static bool TryGetValueFromList(const List& source, int64_t index, T& item) {  // no such place: false and T()
+  static bool TryGetValueFromList(const List& source, int64_t index, T& item) {  // false and T() for an invalid index
     bool isThere = ContainsIndex(source, index);
     item = isThere ? T(source[size_t(index)]) : T();
     return isThere;
@@ -42,7 +42,7 @@ struct CollectionExtensions {
     return GetIndexOf(items, value) >= 0;
   }
   template <class List, class T>
-  static int32_t GetIndexOf(const List& items, const T& value) {  // -1: none; an empty reference is found nowhere
+  static int32_t GetIndexOf(const List& items, const T& value) {  // -1 if there is none; never finds an empty reference
     if constexpr (requires { *value, bool(value); }) {
       if (!value) return -1;
     }
@@ -65,13 +65,13 @@ struct CollectionExtensions {
     list.insert(list.begin(), std::move(element));
   }
   template <class List>
-  static void Shuffle(List& items) {  // by the engine's generator, so that a test can give the draws
+  static void Shuffle(List& items) {  // with the engine's random numbers, which a test can set
     for (size_t count = items.size(); count > 1; --count) {
       std::swap(items[size_t(Engine::Random::Range(0, int32_t(count)))], items[count - 1]);
     }
   }
 
-  // ---- A list out of another
+  // ---- Making a list from another one
 
   template <class List, class Function>
     requires std::invocable<Function&, const typename List::value_type&>
@@ -100,7 +100,7 @@ struct CollectionExtensions {
     }
   }
   template <class M, class ConvertKey, class ConvertValue>
-  static auto Map(const M& dict, ConvertKey convertKey, ConvertValue convertValue) {  // of equal keys the last one wins
+  static auto Map(const M& dict, ConvertKey convertKey, ConvertValue convertValue) {  // the last of equal keys wins
     std::unordered_map<std::decay_t<decltype(convertKey(dict.begin()->first))>,
                        std::decay_t<decltype(convertValue(dict.begin()->second))>>
         mapped;
@@ -111,7 +111,7 @@ struct CollectionExtensions {
     return mapped;
   }
   template <class M>
-  static void CheckRefreshDictionary(M& dictionary, const typename M::key_type& key) {  // an empty map stands under key
+  static void CheckRefreshDictionary(M& dictionary, const typename M::key_type& key) {  // empties or adds the map
     dictionary[key].clear();
   }
 

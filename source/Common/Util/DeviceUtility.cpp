@@ -23,7 +23,7 @@ static const LowEndSettingsConfig& Config() {
   return authored ? *authored : usual;
 }
 
-static bool IsListedAsLowEnd() {  // whatever its memory
+static bool IsListedAsLowEnd() {  // regardless of its memory
   return Engine::Preferences::Plain().Has(DeviceUtility::FakeLowEndDevicePlayerPrefsKey) ||
          DeviceUtility::IsDeviceInBlackList() || DeviceUtility::IsGPUInBlackList();
 }

@@ -9,7 +9,7 @@ namespace Quib {
 
 ENUM(ETextureQuality, FullRes = 0, HalfRes = 1, QuarterRes = 2, EighthRes = 3);
 
-// From which device on the game takes less, and how much less.
+// Which devices count as weak, and what the game then reduces.
 struct LowEndSettingsConfig : Engine::DataAsset {
   int32_t LowEndMemoryMBLimitIOS = 1024, LowEndMemoryMBLimitAndroid = 2048;
   std::vector<std::string> DevicesModelsBlackList, GPUBlackList;  // whole names of models, parts of names of GPUs
@@ -23,7 +23,7 @@ struct LowEndSettingsConfig : Engine::DataAsset {
   DESCRIBED(LowEndSettingsConfig)
 };
 
-// What may be asked of this device.
+// How much this device can do.
 struct DeviceUtility {
   // for tests by hand: a device with this entry counts as weak
   static constexpr const char* FakeLowEndDevicePlayerPrefsKey = "fakeLowEndDevice";

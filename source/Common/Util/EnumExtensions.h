@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// Questions to a set of flags. A flag counts when all of its bits are set, so one without bits always does.
+// Functions for sets of flags. A flag is set if all of its bits are, so one without bits always is.
 struct EnumExtensions {
   template <class E, std::same_as<E>... Flags>
     requires std::is_enum_v<E>

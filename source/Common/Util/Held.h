@@ -4,8 +4,8 @@
 
 namespace Quib {
 
-// Something that lasts until nobody holds it any more, be it a scope, a member or a callback that waits for the server:
-// a locked screen, a turning wheel. Whoever makes it ends it in a destructor, such as Engine::Finally's.
+// Keeps a state, such as a locked screen or a turning wheel, as long as any copy of this pointer exists: in a scope, a
+// member, or a callback that waits for the server. The state ends in a destructor, such as that of Engine::Finally.
 using Held = std::shared_ptr<void>;
 
 }  // namespace Quib

@@ -8,14 +8,14 @@
 namespace Quib {
 
 struct MathUtils {
-  // Where `value` lies between a and b, beyond 0 and 1 too. Infinite or no number when they are the same.
+  // The position of `value` between a and b, which may be outside 0 to 1. Infinite or not a number if they are equal.
   static constexpr float InverseLerpUnclamped(float a, float b, float value) { return (value - a) / (b - a); }
-  // A price as its currency counts it: 19.99 is 1999, though in binary it is a little less.
+  // A price in hundredths of its currency: 19.99 becomes 1999, though its binary value is a little less.
   static int32_t ToHundredths(double price) {
     return int32_t(std::clamp(std::trunc(price * 100 + 1e-6), double(INT32_MIN), double(INT32_MAX)));
   }
-  // How far a bar is filled on which each milestone has an equal part. Towards the next one all points count, not only
-  // those since the last one.
+  // The fill of a bar on which each milestone has an equal part. The progress to the next milestone is calculated from
+  // all points, not only from those since the last one.
   template <class Milestone>
   static float MilestoneProgress(const std::vector<Milestone>& milestones, int32_t Milestone::* aim, int64_t score) {
     if (milestones.empty()) return 0;

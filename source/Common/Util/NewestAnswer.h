@@ -6,7 +6,8 @@
 
 namespace Quib {
 
-// Lets through the answer to the newest of several questions alone, and nothing once its owner is gone. A member:
+// Calls back only for the response to the newest of several requests, and not at all once its owner is gone. Use it as
+// a member:
 //   _leagues->GetRanking(id, _ranking.Only([this](const auto& told) { Show(*told); }));
 class NewestAnswer {
  public:
@@ -22,8 +23,8 @@ class NewestAnswer {
       if (!question.expired()) take(told...);
     };
   }
-  // For a question that may fail. It is given the result twice: for its answer, and for its failure, which says
-  // nothing.
+  // For a request that may fail. Pass the result twice: as the callback for the response, and as the one for the
+  // failure, which has no argument.
   template <class F, class Failed>
   auto Only(F take, Failed fail) {
     struct Either : F, Failed {
@@ -32,7 +33,7 @@ class NewestAnswer {
     };
     return Only(Either{std::move(take), std::move(fail)});
   }
-  void Forget() { _question = nullptr; }  // the screen is hidden: no answer that is on its way counts
+  void Forget() { _question = nullptr; }  // call it when the screen is hidden: pending responses are ignored
 
  private:
   Held _question;

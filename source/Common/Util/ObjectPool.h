@@ -10,8 +10,8 @@
 
 namespace Quib {
 
-// Idle instances for whoever shows now more, now fewer of the same; the last returned goes out first. T is a handle on
-// the instance: a Ref, a pointer, a shared_ptr.
+// Unused instances, for code that needs a varying number of them. The last one that was returned is used first. T is a
+// handle for the instance: a Ref, a pointer, a shared_ptr.
 template <class T>
 class ObjectPool {
  public:
@@ -27,7 +27,7 @@ class ObjectPool {
     while (initialInstanceCount-- > 0) _pool.push_back(_objectGenerator());
   }
 
-  T FetchInstance(const Generator& generatorOverride = {}) {  // the override serves when none is idle
+  T FetchInstance(const Generator& generatorOverride = {}) {  // the override is used if the pool is empty
     T instance;
     if (_pool.empty()) {
       instance = generatorOverride ? generatorOverride() : _objectGenerator();
@@ -39,11 +39,11 @@ class ObjectPool {
     return instance;
   }
   void RecycleInstance(const T& t) {
-    if (std::ranges::find(_pool, t) != _pool.end()) {  // else two would get it
+    if (std::ranges::find(_pool, t) != _pool.end()) {  // otherwise it would be given out twice
       Engine::Log::Warning("An instance came back to its pool twice.");
       return;
     }
-    T instance = t;  // the action may change where `t` stands
+    T instance = t;  // copied, as the action may move `t`
     _onRecycle(instance);
     _pool.push_back(std::move(instance));
   }

@@ -6,8 +6,8 @@
 
 namespace Quib {
 
-// What is on its way, so that nothing is asked twice. The mark ends with the callbacks that hold it, whatever becomes
-// of the reply:
+// Marks requests as pending, so that none is sent twice. The mark disappears with the callbacks that contain it,
+// whatever happens to the request:
 //   if (auto mark = _states.Begin(eventId)) {  // none while one is on its way
 //     _service->GetState(eventId, Engine::Bind(this, [this, mark](const auto& state) { Store(state); }));
 //   }
@@ -16,7 +16,7 @@ class PendingCalls {
   class Mark {
    public:
     explicit operator bool() const { return _held != nullptr; }
-    void LetGo() const {  // whoever asks anew in the callback calls it first
+    void LetGo() const {  // call it first if the callback sends the request again
       if (_held) _held->LetGo();
     }
 

@@ -23,7 +23,7 @@ Instance SceneObjectPool::GetObjectFromPool(const Instance& objectTemplate, bool
     pool = _objectPool.try_emplace(objectTemplate->Name, copy, nullptr, switchOff, 1).first;
   }
   Instance instance;
-  while (!instance) instance = pool->second.FetchInstance(copy);  // some went with their scenes
+  while (!instance) instance = pool->second.FetchInstance(copy);  // some were destroyed with their scenes
   if (setActive) instance->SetActive(true);
   return instance;
 }

@@ -4,14 +4,15 @@
 
 namespace Quib {
 
-// Copies of object templates that are used again and again, by the names of the templates.
+// Reusable copies of object templates, by the names of the templates.
 struct SceneObjectPool {
   using Instance = Engine::Ref<Engine::SceneObject>;
-  // No template gives none. The first call for a template decides whether its copies are switched off on their return.
+  // Returns null without a template. The first call for a template determines whether its copies are deactivated when
+  // they are returned.
   static Instance GetObjectFromPool(const Instance& objectTemplate, bool setActive = false,
                                     bool deactivateOnRecycle = true);
-  static void Recycle(const Instance& instance);  // KeyNotFoundError when its pool was cleared meanwhile
-  static void ClearAllPools();                    // forgets them; no copy is destroyed
+  static void Recycle(const Instance& instance);  // throws KeyNotFoundError if its pool was cleared meanwhile
+  static void ClearAllPools();                    // forgets them, but destroys no copy
 };
 
 }  // namespace Quib

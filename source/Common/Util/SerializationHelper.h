@@ -5,14 +5,15 @@
 
 namespace Quib {
 
-// Whole objects as bytes, packed by gzip if wanted.
+// Converts whole objects to bytes and back, with gzip compression if requested.
 struct SerializationHelper {
   template <class T>
   static Engine::Bytes SerializeObject(const T& obj, bool compress) {
     return Pack(BinaryObjects::Write(Engine::Any(obj)), compress);
   }
-  // Absent stays absent. SerializationError for damaged bytes and for classes that no stored file may name, FormatError
-  // "Invalid file: …" for bytes that can't be unpacked, InvalidCastError for an object that is no T.
+  // Returns T() for a stored null. Throws SerializationError for damaged bytes and for classes that no stored file may
+  // contain, FormatError "Invalid file: …" for bytes that can't be decompressed, and InvalidCastError for an object
+  // that isn't a T.
   template <class T>
   static T DeserializeObject(const Engine::Bytes& bytes, bool decompress) {
     Engine::Any root = BinaryObjects::Read(decompress ? Unpack(bytes) : bytes);

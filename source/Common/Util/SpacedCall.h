@@ -4,7 +4,8 @@
 
 namespace Quib {
 
-// What many ask for, at most once in so many seconds: at once after a quiet time, else once for all at their end.
+// Limits how often a function is called: the first request calls it at once. Later ones within that number of seconds
+// are combined into one call at their end.
 //   SpacedCall _reading{2, Engine::Bind<&WarLog::Read>(this)};
 //   _reading.Ask();
 class SpacedCall : public Engine::Object {
@@ -21,7 +22,7 @@ class SpacedCall : public Engine::Object {
  private:
   Engine::Routine Answer() {
     while (std::exchange(_isAsked, false)) {
-      Engine::FrameClock::Guard("A spaced call failed", [this] { _call(); });  // the next one may work
+      Engine::FrameClock::Guard("A spaced call failed", [this] { _call(); });  // the next call may succeed
       co_await Engine::RealSeconds(_seconds);
     }
     _isQuiet = true;

@@ -6,11 +6,11 @@
 
 namespace Quib {
 
-// Pictures out of whatever a load has brought: a sprite, a texture or an atlas.
+// Gets sprites from any loaded asset: a sprite, a texture or an atlas.
 struct SpriteHelper {
   static Engine::Ref<Engine::Sprite> CreateSprite(const Engine::Ref<Engine::Texture>& texture);  // the whole of it
   static Engine::Ref<Engine::Sprite> CreateSpriteFromAsset(const Engine::Ref<Engine::Object>& assetObj);
-  // True also for an atlas that has no such sprite.
+  // Also returns true for an atlas without such a sprite.
   static bool TryLoadSpriteFromAsset(const Engine::Ref<Engine::Object>& asset, const std::string& spriteName,
                                      Engine::Ref<Engine::Sprite>& result);
   static Engine::Ref<Engine::Texture> GetTextureFromAsset(const Engine::Ref<Engine::Object>& asset);

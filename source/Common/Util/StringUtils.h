@@ -10,9 +10,9 @@
 
 namespace Quib {
 
-// Texts as players read them.
+// Formats texts for players.
 struct StringUtils {
-  // Patterns come from translators: a broken one, or one that wants more values, is logged and shown as it is.
+  // The patterns are translations. An invalid one, or one that needs more values, is logged and shown as it is.
   template <class... A>
   static std::string TryFormat(std::string_view format, const A&... values) {
     const std::array<Engine::Any, sizeof...(A)> list{Engine::Any(values)...};

@@ -5,8 +5,8 @@
 
 namespace Quib {
 
-// A text as a number, everywhere the same in the game, so that ids are compared quickly. 0 for an empty one. Never
-// stored or sent: another build may have other numbers.
+// A number for a text, to compare ids quickly. It is the same everywhere in the game; 0 for an empty text. Don't store
+// or send it: another build may have other numbers.
 inline int32_t TextHash(std::string_view text) {
   if (text.empty()) return 0;
   const uint64_t hash = std::hash<std::string_view>()(text);

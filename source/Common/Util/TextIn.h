@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// The text that a map has for a key; "": none.
+// Returns the text that a map has for a key, or "" if there is none.
 template <class Map, class Key>
 std::string TextIn(const Map& texts, const Key& key) {
   auto text = texts.find(key);

@@ -5,9 +5,9 @@
 
 namespace Quib {
 
-// The order in which readers look for words: letters count before accents, and these before capitals.
+// Sorts texts as readers expect it: by letters first, then by accents, then by capitals.
 struct TextOrder {
-  static std::string KeyOf(std::string_view text);  // bytes: whichever come first, their text does
+  static std::string KeyOf(std::string_view text);  // compare the bytes of these keys
 };
 
 }  // namespace Quib

@@ -8,9 +8,10 @@
 
 namespace Quib {
 
-// Seconds between the server's times, which count milliseconds, and between the device's own.
+// Seconds between two server times, which are in milliseconds, or between two times of the device.
 struct TimeDiffHelper {
-  // Until then; 0 when it is over. Fits into an int32_t, even if the server names a time that never comes.
+  // Seconds until then; 0 if it is past. The result fits into an int32_t, even if the server sends a time that is never
+  // reached.
   static float GetDifferenceInSeconds(int64_t timestamp, int64_t serverTime) {
     return std::clamp(GetDifferenceInSecondsUnclamped(timestamp, serverTime), 0.0f, 2e9f);
   }

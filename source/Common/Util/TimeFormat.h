@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// Durations as players read them: "2d 4h", "5m 10s", "9s", in one or two units.
+// Formats durations for players: "2d 4h", "5m 10s", "9s", with one or two units.
 struct TimeFormat {
   struct DecomposedTime {
     explicit DecomposedTime(int64_t seconds)
@@ -18,14 +18,14 @@ struct TimeFormat {
     int32_t Days, Hours, Minutes, Seconds;
   };
 
-  // Below 0: only the seconds, when they stand alone, show a sign.
+  // A negative time has a sign only if it consists of seconds alone.
   static std::string FormatTime(int32_t timeS, BaseLocalizationService& locale);
   static std::string FormatTimeWithCap(int32_t timeS, BaseLocalizationService& locale, int64_t maxTimeCap,
                                        std::string_view capLocKey);
   static std::string FormatTimeOnlyFirstDigit(int32_t timeS, BaseLocalizationService& locale);
-  // Of what is past, also of a time below 0: no seconds beside minutes.
+  // For past times, which may be negative: omits the seconds if there are minutes.
   static std::string FormatAge(int32_t timeS, BaseLocalizationService& locale);
-  // How long ago the server's time was, in whole minutes; "" for less than one.
+  // The time since that server time, in whole minutes; "" if it is less than one.
   template <class GlobalTimeFacade>
   static std::string GetLastTimeFromTimestampFormatted(int64_t timeStamp, GlobalTimeFacade& timeFacade,
                                                        BaseLocalizationService& localizationService) {
@@ -35,7 +35,7 @@ struct TimeFormat {
   static bool FormattedTimeIsDifferent(int32_t oldTimeS, int32_t newTimeS);
   static float GetRelevantTimeToUpdate(float timeInSeconds);  // until the text of a countdown changes
 
-  // To the unit that is shown. Ceil always goes up: an hour becomes two.
+  // Round to the unit that is shown. Ceil always goes up: an hour becomes two.
   static int32_t Ceil(int32_t timeS);
   static int32_t Floor(int32_t timeS);
 

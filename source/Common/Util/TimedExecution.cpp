@@ -10,7 +10,7 @@ namespace Quib {
 
 static std::unordered_set<std::shared_ptr<TimedExecution>> _running;
 static const Engine::ApplicationPart _endOfTimers(Engine::ApplicationPart::Place::Game, nullptr, [] {
-  auto timers = std::exchange(_running, {});  // what ends with one of them may stop another
+  auto timers = std::exchange(_running, {});  // a callback may stop other timers
 });
 
 std::shared_ptr<TimedExecution> TimedExecution::Create(DeltaCallback deltaCallback) {
@@ -50,7 +50,8 @@ void TimedExecution::Start() {
   if (_isRunning) return;
   Reset();
   _isRunning = true;
-  // The listener is a new one each time: the signal drops one that leaves it during a dispatch, even if it came back.
+  // Adds a new listener each time, because the signal drops a listener that is removed while the signal is raised, even
+  // if the same one is added again.
   _updateListener = Engine::Bind(this, [this] { HandleUpdate(); });
   Morvent::EventProxy::OnUpdate.AddListener(_updateListener);
   if (auto self = weak_from_this().lock()) _running.insert(self);
@@ -78,11 +79,11 @@ void TimedExecution::HandleUpdate() {
   auto self = weak_from_this().lock();
   if (_callback.IsDead() || _deltaCallback.IsDead()) return Stop();
   int32_t frame = Engine::Time::Frame();
-  if (std::exchange(_lastFrame, frame) == frame) return;  // stopped and started in between
+  if (std::exchange(_lastFrame, frame) == frame) return;  // it was stopped and started within this frame
   _counter += Engine::Time::UnscaledDelta();
   if (!(_counter > _delayInSeconds)) return;
   float elapsed = std::exchange(_counter, _counter - _delayInSeconds);
-  auto callback = _callback;  // they may dispose of the timer
+  auto callback = _callback;  // copied, as it may dispose of the timer
   auto deltaCallback = _deltaCallback;
   callback();
   deltaCallback(elapsed);

@@ -6,8 +6,9 @@
 
 namespace Quib {
 
-// A repeating timer in real time. It fires at most once a frame and carries on what it is late, so that the average is
-// exact. One that runs stays alive by itself until it is stopped or the object behind its callback is gone.
+// A repeating timer in real time. It fires at most once per frame, and makes up for delays, so that the average
+// interval is exact. A running timer keeps itself alive until it is stopped, or until the object of its callback is
+// gone.
 class TimedExecution : public Engine::Object, public std::enable_shared_from_this<TimedExecution> {
  public:
   using DeltaCallback = Engine::Callback<void(float elapsedSeconds)>;  // since the timer was last due
@@ -18,12 +19,12 @@ class TimedExecution : public Engine::Object, public std::enable_shared_from_thi
 
   static std::shared_ptr<TimedExecution> Create(DeltaCallback deltaCallback);
   static std::shared_ptr<TimedExecution> Create(Callback callback);
-  // Null for a delay that is not above 0.
+  // Returns null if the delay isn't above 0.
   static std::shared_ptr<TimedExecution> StartNew(DeltaCallback deltaCallback, float delayInSeconds);
   static std::shared_ptr<TimedExecution> StartNew(Callback callback, float delayInSeconds);
   static void Clear(std::shared_ptr<TimedExecution>& instance);  // disposes of it and empties the variable
 
-  void SetDelay(float delayInSeconds);         // begins the wait anew
+  void SetDelay(float delayInSeconds);         // starts the wait again
   void SetRemainingTime(float remainingTime);  // until the timer fires next
   bool IsRunning() const { return _isRunning; }
   void Start();

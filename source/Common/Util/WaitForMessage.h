@@ -7,9 +7,9 @@
 
 namespace Quib {
 
-// In a routine: `co_await WaitForMessage<SceneLoadedMessage>()`. A wait that is made earlier remembers a message that
-// comes before it begins. With a limit it also ends once so many seconds of the game have passed since it was made: a
-// clip that never tells of its end must not stop the game.
+// For a routine: `co_await WaitForMessage<SceneLoadedMessage>()`. If you create the object earlier, it also remembers a
+// message that comes before the wait. With a limit, the wait also ends after that many game seconds since its creation,
+// so that the game doesn't hang if a clip never reports its end.
 template <class T>
 class WaitForMessage : public Engine::Object {
  public:

@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-// These tables are filled while the program starts, whatever the order of its files.
+// These tables are filled while the program starts, in any order of its files.
 static auto& BindingTypes() {
   static std::unordered_map<const Engine::Type*, std::vector<std::type_index>> types;
   return types;

@@ -8,7 +8,8 @@
 
 #include "engine/core/Type.h"
 
-// What a class tells authoring tools beside its DESCRIBE line. Each stands behind that line, as a static constant:
+// What a class declares for authoring tools, in addition to its DESCRIBE line. Write each after that line, as a static
+// constant:
 //   static const BindingTypesAttribute _types(TextBinding::OwnType, {typeid(std::string), typeid(int32_t)});
 namespace Quib {
 
@@ -23,21 +24,21 @@ class BindingTypesAttribute {
 class BindingModelAttribute {
  public:
   explicit BindingModelAttribute(const Engine::Type& type, std::string_view name = "");
-  std::string GetName(const Engine::Type& targetType) const;  // made of the class's own where none was given
+  std::string GetName(const Engine::Type& targetType) const;  // made from the class's name if none was set
   static std::vector<const BindingModelAttribute*> Of(const Engine::Type& type);  // inherited ones too
 
  private:
   std::string _name;
 };
 
-// An operation that is described for other uses and never is a command, in derived classes neither.
+// A function that is described for other purposes, and is never a command, not even in derived classes.
 class ExcludeFromBindingAttribute {
  public:
   ExcludeFromBindingAttribute(const Engine::Type& type, std::string_view methodName);
   static bool IsOn(const Engine::Type& type, std::string_view methodName);
 };
 
-// The names of what a class hands on to those below it.
+// The names of what a class passes to the objects below it.
 class InjectsAttribute {
  public:
   using Target = std::variant<std::string, const Engine::Type*>;

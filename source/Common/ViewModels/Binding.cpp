@@ -45,7 +45,7 @@ void Binding::CheckAndSetupBinding() {
 }
 
 void Binding::DetachBinding() {
-  // The property goes with its view model's memory, not before.
+  // The property exists until its view model's memory is freed.
   if (!_bindingInfo || _bindingInfo->ViewModel.GetLife()->IsGone()) return;
   _bindingInfo->PropertyBinding->OnPropertyChanged.Remove(Engine::Bind<&Binding::OnPropertyBindingValueChanged>(this));
 }

@@ -12,8 +12,8 @@ namespace Quib {
 class IPropertyBinding;
 class ViewModel;
 
-// Shows one property of a view model above it: finds it by name, nearest first, and gets its value at once and at each
-// change, also while disabled. Derived classes override SetValue.
+// Shows one property of a view model above it. It finds the property by name, in the nearest view model first, and gets
+// its value at once and after each change, even while disabled. Derived classes override SetValue.
 class Binding : public Engine::Component {
  public:
   struct BindingInfo {
@@ -24,7 +24,7 @@ class Binding : public Engine::Component {
   void HandleSceneStart() override;
   void HandleEnable() override;
   void HandleDestruction() override;
-  virtual void CheckAndSetupBinding();          // until the binding has found its property
+  virtual void CheckAndSetupBinding();          // tries again until it has found its property
   virtual void SetValue(const Engine::Any&) {}  // none: a text, list or record that was never set
 
   std::optional<BindingInfo> GetPropertyBindingByName() const;
@@ -51,8 +51,8 @@ class Binding : public Engine::Component {
   DESCRIBED(Binding)
 };
 
-// A binding that the screen's activator switches on even if its object never was active, so that it can show that
-// object. Its HandleCreation then runs twice: in that moment and at the object's first activation.
+// A binding that works even if its object was never active, so that it can show that object: the screen's activator
+// initialises it. Its HandleCreation then runs twice, at that time and when the object is first activated.
 template <class Base = Binding>
 class ObservedBinding : public Base, public IQuibUIActivatorObserver {
  public:

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// A list, and which of the list binding's element templates shows it. TContext: Engine::Any for any plain list, or a
+// A list with the index of the list binding's template that shows it. TContext: Engine::Any for any plain list, or a
 // shared_ptr to the context that the binding takes.
 template <class TContext>
 struct BindingTemplateItem {

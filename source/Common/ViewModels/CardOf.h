@@ -4,8 +4,8 @@
 
 namespace Quib {
 
-// A card of a list that listens to something while it shows a T. Lists let go of a card, or hand it the next element,
-// without hiding it; this one hides then, so that OnShow and OnHide always come in turns.
+// A card in a list that listens to something while it shows a T. Lists release a card, or give it the next element,
+// without hiding it. This class then calls OnHide itself, so that OnShow and OnHide always alternate.
 template <class T>
 class CardOf : public ViewModelOf<T> {
  public:

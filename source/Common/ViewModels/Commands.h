@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-// What a command by name leads to. Its operation stands in the table of the target's class.
+// The target of a named command. Its function is in the table of the target's class.
 struct CommandTarget {
   Engine::Ref<Engine::Object> Target;
   const Engine::NamedOperation* MethodInfo = nullptr;
@@ -18,7 +18,7 @@ struct CommandBindingInfo {
   const Engine::NamedOperation* MethodInfo = nullptr;
 };
 
-// A list whose elements have commands for what stands below their items.
+// A list whose elements have commands for the components below their items.
 class ICommandCollection {
  public:
   virtual ~ICommandCollection() = default;

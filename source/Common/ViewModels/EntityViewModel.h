@@ -4,8 +4,8 @@
 
 namespace Quib {
 
-// Owns the record that several view models of one widget show, each a part of it. T: a pointer to the record, or
-// whatever else can be empty. A derived class says what it takes for one, and describes HasData.
+// Contains the record that several view models of one widget show, each a part of it. T is a pointer to the record, or
+// any other type that can be empty. A derived class decides which values are valid records, and describes HasData.
 template <class T>
 class EntityViewModel : public InitializableViewModel {
  public:
@@ -15,7 +15,7 @@ class EntityViewModel : public InitializableViewModel {
   const T& Data() const { return _data; }
   virtual bool TryToGetData(const Engine::Any& data, T& result) = 0;
 
-  // None clears the record; what is no record leaves it.
+  // None clears the record; any other value that isn't a record is ignored.
   void SetData(const Engine::Any& data) override {
     InitializableViewModel::SetData(data);
     T result{};
@@ -46,7 +46,7 @@ class ComponentViewModel : public InitializableViewModel {
  protected:
   const TEntityType& _data() const { return _entityViewModel->Data(); }
 
-  Engine::Ref<TEntityViewModel> _entityViewModel;  // none: that of the object
+  Engine::Ref<TEntityViewModel> _entityViewModel;  // null: the one on its object
 };
 
 }  // namespace Quib

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// A view model that is set up once, when it first gets data or is shown: after the base's part of that.
+// A view model that is initialised once, when it first gets data or is shown, after the base class has handled that.
 class InitializableViewModel : public ViewModel {
  public:
   void OnShow() override;

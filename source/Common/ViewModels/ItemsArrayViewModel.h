@@ -7,8 +7,8 @@
 
 namespace Quib {
 
-// Spreads a list over the view models that the screen has for it, as a podium's places; what is left over of either
-// stays as it is. A derived class describes _viewModels.
+// Shows a list with the view models that the screen contains, such as the places of a podium. Superfluous elements are
+// ignored, and superfluous view models don't change. A derived class describes _viewModels.
 template <class TItemViewModel, class TItemData>
 class ItemsArrayViewModel : public ViewModel {
  public:

@@ -12,8 +12,8 @@ struct HeardMessage<void (C::*)(const M&)> {
   using Type = M;
 };
 
-// The view model hears messages as long as it shows; each handler's argument names its message. Called once, in
-// HandleCreation or Initialize: ListenWhileShown<&Bars::Add, &Bars::Remove>(this);
+// Lets the view model get messages only while it is shown. The argument of each handler determines its message. Call it
+// once, in HandleCreation or Initialize: ListenWhileShown<&Bars::Add, &Bars::Remove>(this);
 template <auto... handlers, class C>
 void ListenWhileShown(C* self) {
   using Morvent::MessageRouter;
@@ -24,7 +24,7 @@ void ListenWhileShown(C* self) {
   self->OnHideEvent.Add(Engine::Bind(self, [self] {
     (MessageRouter::RemoveListener<typename HeardMessage<decltype(handlers)>::Type>(Engine::Bind<handlers>(self)), ...);
   }));
-  if (self->ViewModel::IsShown()) listen();  // a screen without a context is initialized when it shows already
+  if (self->ViewModel::IsShown()) listen();  // a screen without a context may be initialised while it is shown
 }
 
 }  // namespace Quib

@@ -14,8 +14,8 @@ namespace Quib {
 
 using PropertyListener = Engine::Callback<void(const Engine::Any&)>;
 
-// Who hears of a property's values. Whoever comes or goes while it is raised counts from the next time on. Unlike an
-// Engine::Event it belongs to the main thread alone: it is raised more often than anything else in the game.
+// The listeners of a property. Changes made while the listeners are being called take effect the next time. Unlike an
+// Engine::Event, it is for the main thread only, because it is called more often than anything else in the game.
 class PropertyListeners {
  public:
   PropertyListeners() = default;
@@ -23,9 +23,9 @@ class PropertyListeners {
   PropertyListeners& operator=(const PropertyListeners&) = delete;
 
   void Add(PropertyListener listener);
-  void Remove(const PropertyListener& listener);  // the newest equal one; none: nothing
+  void Remove(const PropertyListener& listener);  // the newest equal one, if there is one
   size_t Count() const { return _listeners ? _listeners->size() : 0; }
-  void Raise(const Engine::Any& value) const;  // in order; an error leaves to the raiser and ends it
+  void Raise(const Engine::Any& value) const;  // in order; an error ends the loop and is passed on to the caller
 
  private:
   using List = std::vector<PropertyListener>;
@@ -42,11 +42,11 @@ class IPropertyBinding : public Engine::Bindable {
   PropertyListeners OnPropertyChanged;
 };
 
-// One value of a screen's state, as a public field of its view model: `Title = "Shop"` is all that a screen does for
-// its text to change. Each assignment tells the listeners, also one of the same value.
+// One value of a screen's state, as a public field of its view model. To change a text, a screen just assigns it:
+// `Title = "Shop"`. Each assignment notifies the listeners, even if the value is the same.
 //
-// A text, list or record that was never set reaches the listeners as none, all else as its zero; here it reads as
-// empty.
+// If a text, list or record was never set, the listeners get null, but reading the field gives an empty one. Fields of
+// other types are zero until they are set.
 template <class T>
 class PropertyBinding : public IPropertyBinding {
  public:
@@ -67,8 +67,8 @@ class PropertyBinding : public IPropertyBinding {
     if constexpr (!IsShared) {
       _value = std::forward<U>(value);
     } else if (_value && _value.use_count() == 1) {
-      *_value = std::forward<U>(value);  // a text keeps its memory
-    } else {                             // somebody has kept the old value
+      *_value = std::forward<U>(value);  // reuses the text's memory
+    } else {                             // other code has kept the old value
       auto fresh = std::make_shared<T>();
       *fresh = std::forward<U>(value);
       _value = std::move(fresh);
@@ -81,7 +81,7 @@ class PropertyBinding : public IPropertyBinding {
     SetValue(std::forward<U>(value));
     return *this;
   }
-  PropertyBinding& operator=(const PropertyBinding& other) {  // takes the value alone
+  PropertyBinding& operator=(const PropertyBinding& other) {  // copies only the value
     if constexpr (IsShared) {
       _value = other._value ? std::make_shared<T>(*other._value) : nullptr;
     } else {
@@ -91,7 +91,7 @@ class PropertyBinding : public IPropertyBinding {
     return *this;
   }
 
-  // To change a list or record in place; ForceBindingNotification then tells of it.
+  // Changes a list or record in place. Call ForceBindingNotification afterwards.
   T& Edit() {
     if constexpr (!IsShared) {
       return _value;
@@ -129,8 +129,8 @@ class PropertyBinding : public IPropertyBinding {
   }
 
  private:
-  // Numbers, flags, references and the like travel as they are. What would be copied for every listener lies in memory
-  // that they share.
+  // Numbers, flags, references and the like are passed as they are. Larger values are stored in shared memory, because
+  // otherwise they would be copied for every listener.
   static constexpr bool IsPointer = !std::same_as<typename Engine::PointedTo<T>::Type, T>;
   static constexpr bool IsPlain = requires(const Engine::Any& data, T& value) { ReadData(data, value); };  // a colour
   static constexpr bool IsShared = !IsPointer && !IsPlain && !std::is_arithmetic_v<T> && !std::is_enum_v<T> &&

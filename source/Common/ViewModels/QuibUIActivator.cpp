@@ -8,7 +8,7 @@ void QuibUIActivator::HandleSceneStart() {
   _observers.clear();
   CollectObservers(Owner());
   CollectObserversBelow(Owner());
-  // The observers are copied: what comes alive may bring up others.
+  // Copied, because an observer may create others.
   for (const auto& observer : std::vector(_observers)) {
     if (observer) Engine::FrameClock::Guard("Part of a screen failed to start", [&] { observer->SetUIActive(true); });
   }
@@ -17,7 +17,7 @@ void QuibUIActivator::HandleSceneStart() {
 
 void QuibUIActivator::HandleDestruction() {
   _destroyed = true;
-  // Observers that end together with the screen read as missing by now, but still answer.
+  // Observers that are destroyed with the screen already read as missing, but can still be called.
   for (const auto& observer : _observers) {
     if (observer.GetLife()->IsGone()) continue;
     Engine::FrameClock::Guard("Part of a screen failed to end", [&] { observer->SetUIActive(false); });

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// Wants to know when its screen comes alive and goes, also on an object that was never active.
+// Is notified when its screen starts and ends, even on an object that was never active.
 class IQuibUIActivatorObserver {
  public:
   virtual ~IQuibUIActivatorObserver() = default;
@@ -14,17 +14,17 @@ class IQuibUIActivatorObserver {
   virtual void SetUIActive(bool active) = 0;
 };
 
-// Switches on the observers on its object and below, when its scene starts, and off at its end. What lies below a
-// nested activator is left to that one. A derived HandleDestruction calls this one; what a screen has to do at its
-// start goes into OnSceneStart.
+// Activates the observers on its object and below when its scene starts, and deactivates them at its end. Objects below
+// a nested activator belong to that one. A derived HandleDestruction must call this one. Put the code for a screen's
+// start into OnSceneStart.
 class QuibUIActivator : public Engine::Component {
  public:
   void HandleDestruction() override;
   void HandleSceneStart() final;
-  virtual void OnSceneStart() {}  // all parts of the screen are alive
+  virtual void OnSceneStart() {}  // all parts of the screen are active
 
  protected:
-  bool _destroyed = false;  // the screen is going away
+  bool _destroyed = false;  // the screen is being destroyed
 
  private:
   void CollectObservers(const Engine::SceneObject& object);

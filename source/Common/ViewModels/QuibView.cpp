@@ -31,7 +31,7 @@ void QuibView::SetUIActive(bool active) {
   if (_startEnabled) Owner().SetActive(true);
 }
 
-// A view model that fails leaves the others of the screen alone.
+// A view model that fails doesn't affect the others of the screen.
 template <class F>
 void QuibView::ForEachViewModel(F tell) {
   const auto viewModels = _vmList;
@@ -45,7 +45,7 @@ void QuibView::OnShow() {
   if (std::exchange(_visible, true)) return;
   ForEachViewModel([this](const auto& viewModel) {
     if (!Context.IsNone()) viewModel->SetData(Context);
-    if (viewModel && _visible) viewModel->OnShow();  // its data may have led on to another screen
+    if (viewModel && _visible) viewModel->OnShow();  // its data may have opened another screen
   });
 }
 

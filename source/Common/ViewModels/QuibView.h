@@ -17,8 +17,8 @@ class ControllerAbstraction : public Morvent::BaseController {
   void OnTransition(Morvent::AbstractView& view) override;
 };
 
-// The view of a screen or popup. It passes its coming and going, with the context of the UI state, on to the view
-// models on its object and below, as far as no other view stands between.
+// The view of a screen or popup. It notifies the view models on its object and below when it is shown and hidden, and
+// passes them the context of the UI state. View models below another view belong to that one.
 class QuibView : public Morvent::BaseView<ControllerAbstraction>, public IQuibUIActivatorObserver {
  public:
   void HandleCreation() override;
@@ -28,7 +28,7 @@ class QuibView : public Morvent::BaseView<ControllerAbstraction>, public IQuibUI
   virtual void OnHide();
   virtual void OnTransition();
 
-  // For a view whose scene comes only after its state was entered.
+  // For a view whose scene was loaded only after its state was entered.
   void LateBind(const Engine::Any& context, bool canSetData);
 
  private:
@@ -36,7 +36,7 @@ class QuibView : public Morvent::BaseView<ControllerAbstraction>, public IQuibUI
   void ForEachViewModel(F tell);
 
   std::vector<Engine::Ref<ViewModel>> _vmList;
-  bool _startEnabled = false;  // its object is switched on with the screen
+  bool _startEnabled = false;  // its object is activated with the screen
   bool _visible = false;
   bool _hasActivatedOnce = false;
   DESCRIBED(QuibView)

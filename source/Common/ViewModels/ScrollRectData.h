@@ -6,7 +6,7 @@ namespace Quib {
 
 ENUM(EScrollRectOrientation, Horizontal = 0, Vertical = 1);
 
-// Where a scroll view is to stand: 0 at the left or bottom end, 1 at the right or top one.
+// The position of a scroll view: 0 at the left or bottom end, 1 at the right or top end.
 struct ScrollRectData {
   float Value = 0;
   EScrollRectOrientation Orientation = EScrollRectOrientation::Horizontal;

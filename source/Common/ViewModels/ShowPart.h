@@ -4,9 +4,9 @@
 
 namespace Quib {
 
-// Shows what a screen has only sometimes, such as an offer: gives it the data, switches it on and shows it. Without
-// data it hides. Its object is authored as `"active": false`, and the screen hides it in its own OnHide.
+// Shows a part of a screen that isn't always there, such as an offer: sets its data, activates it and shows it. Without
+// data it is hidden. Its object is authored as `"active": false`, and the screen hides it in its own OnHide.
 //   ShowPart(_offer, The<StoreFacade>()->FindActiveStoreProductViewDataByEventId(id));
-void ShowPart(const Engine::Ref<ViewModel>& part, const Engine::Any& data);  // a part that the scene lacks is left out
+void ShowPart(const Engine::Ref<ViewModel>& part, const Engine::Any& data);  // does nothing if the scene lacks the part
 
 }  // namespace Quib

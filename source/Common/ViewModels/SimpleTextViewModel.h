@@ -6,13 +6,13 @@
 
 namespace Quib {
 
-// An element that is no more than a text.
+// An element that consists only of a text.
 class SimpleTextViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> Text;
 
   void OnShow() override;
-  void SetData(const Engine::Any& data) override;  // a text; anything else: none
+  void SetData(const Engine::Any& data) override;  // any value but a text shows nothing
 
  private:
   std::string _text;

@@ -5,13 +5,13 @@
 
 namespace Quib {
 
-// Fills and empties a bar smoothly, the slower the less is left. A member of the view model whose number it writes.
+// Fills and empties a bar smoothly, more slowly towards the end. It is a member of the view model whose number it sets.
 //   SmoothFill _fill{Progress};
 class SmoothFill : public Engine::Object {
  public:
   explicit SmoothFill(PropertyBinding<float>& bar) : _bar(bar) {}
   void Set(float value);                // at once
-  void GoTo(float value, float speed);  // from where the bar stands; 1: two thirds of the way in a second
+  void GoTo(float value, float speed);  // from the bar's current value; 1: two thirds of the way in a second
 
  private:
   Engine::Routine Fill();

@@ -9,13 +9,14 @@ namespace Quib {
 
 class ViewModel;
 
-// The view models that a screen has from the start, as a row of reward slots. Indices must lie below Size.
+// The view models that a screen contains from the start, such as a row of reward slots. Indices must be below Size.
 struct StaticViewModelsHelper {
   std::vector<Engine::Ref<ViewModel>> _viewModelArray;
 
   int32_t Size() const { return int32_t(_viewModelArray.size()); }
   void SetData(const Engine::Any& data, bool onShow) const;  // the same data for all
-  // Each view model gets one item; those left over are switched off. More items than view models: nothing happens.
+  // Each view model gets one item, and superfluous view models are deactivated. Does nothing if there are more items
+  // than view models.
   void SetData(const std::vector<Engine::Any>& items, bool onShow) const;
   template <class T>
   void SetData(const std::vector<T>& items, bool onShow) const {

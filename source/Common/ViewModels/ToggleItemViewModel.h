@@ -6,10 +6,10 @@ namespace Quib {
 
 class ManualFeedbackToggle;
 
-// Base of the elements of which the player selects one, by the toggle on their object.
+// The base of elements of which the player selects one, by the toggle on their object.
 class ToggleItemViewModel : public ViewModel {
  public:
-  virtual void OnSelect();  // this toggle alone of its group
+  virtual void OnSelect();  // switches on this toggle only, of all in its group
   void Select();
   void Deselect();
 
@@ -24,7 +24,7 @@ class ToggleItemViewModel : public ViewModel {
  private:
   Engine::Ref<ManualFeedbackToggle> Toggle() const;
 
-  Engine::Ref<ManualFeedbackToggle> _toggle;  // none: that of the object
+  Engine::Ref<ManualFeedbackToggle> _toggle;  // null: the one on its object
   mutable Engine::Ref<ManualFeedbackToggle> _cachedToggle;
   DESCRIBED(ToggleItemViewModel)
 };

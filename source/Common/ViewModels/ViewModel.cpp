@@ -13,7 +13,7 @@ namespace Quib {
 
 DESCRIBE(ViewModel, QuibUIActivator);
 
-// What a component and a screen go through in their lives is never a command, whatever the data says.
+// The functions that every component and screen has for its own life cycle are never commands, whatever the data says.
 static constexpr std::array<std::string_view, 14> _ignoredMethodNames{
     "HandleCreation", "HandleSceneStart", "HandleEnable",    "HandleDisable", "HandleDestruction",
     "CancelCalls",    "StopAllRoutines",  "OnShow",          "OnHide",        "OnTransition",
@@ -55,7 +55,7 @@ IPropertyBinding* ViewModel::GetPropertyBinding(std::string_view propertyName) {
 }
 
 void ViewModel::ClearBindings() {
-  _heldFlags.clear();  // what the element before waits for no longer concerns the cell
+  _heldFlags.clear();  // what the previous element waits for no longer concerns this cell
   for (const Engine::Field* field : GetType().Fields()) {
     if (IPropertyBinding* binding = BindingOf(*this, field)) binding->Clear();
   }
@@ -66,7 +66,7 @@ Held ViewModel::WhileHeld(PropertyBinding<bool>& flag) {
   if (!held) {
     held = std::make_shared<Engine::Finally>(Engine::Bind(this, [this, &flag] {
       const auto known = _heldFlags.find(&flag);
-      if (known == _heldFlags.end() || !known->second.expired()) return;  // cleared meanwhile, and perhaps held anew
+      if (known == _heldFlags.end() || !known->second.expired()) return;  // cleared meanwhile, and perhaps set again
       _heldFlags.erase(known);
       flag = false;
     }));
@@ -122,7 +122,7 @@ std::vector<CommandBindingInfo> ViewModel::GetCommandBindingMethods() const {
   return GetAllCommandBindings(&GetType());
 }
 
-// Classes may hold each other: a way down never meets one twice.
+// Classes may contain each other: a path never contains the same one twice.
 static void ListCommands(const Engine::Type* type, const std::string& prefix, std::vector<const Engine::Type*>& above,
                          std::vector<CommandBindingInfo>& list) {
   if (!type || std::ranges::find(above, type) != above.end()) return;

@@ -20,39 +20,40 @@ struct CommandBindingInfo;
 struct CommandTarget;
 class ViewModelSoundPlayer;
 
-// The state of a screen, popup or list element, and what its buttons do. Its property bindings show on the components
-// below that name them; its public operations without a result are the commands. DESCRIBE lists both.
+// The state of a screen, popup or list element, and the actions of its buttons. Components below it show its property
+// bindings, which they find by name. Its public functions without a result are the commands. DESCRIBE lists both.
 class ViewModel : public QuibUIActivator {
  public:
   Engine::Event<> OnShowEvent, OnHideEvent;
 
   void HandleCreation() override;
   virtual void OnShow();
-  virtual void UpdateIfDirty(const Engine::Any& data);  // a list hands the element what it shows
+  virtual void UpdateIfDirty(const Engine::Any& data);  // called by a list with the element to show
   virtual void OnHide();
-  virtual void OnTransition() {}                 // the interface changes its state and the screen stays
+  virtual void OnTransition() {}                 // the UI state changes, but the screen stays
   virtual void SetData(const Engine::Any&) {}    // the context of the screen or element, before OnShow
   virtual void ResetData(const Engine::Any&) {}  // before OnTransition
   bool IsShown() const { return _isShown; }      // between OnShow and OnHide
 
-  IPropertyBinding* GetPropertyBinding(std::string_view propertyName);  // exact letters; null: none
+  IPropertyBinding* GetPropertyBinding(std::string_view propertyName);  // case-sensitive; null if there is none
   std::vector<const Engine::Field*> GetPropertyBindingFields() const;
-  void ClearBindings();  // first of all when a cell gets another element, unless it sets each binding anyway
+  void ClearBindings();  // call it first when a cell gets another element, unless you set each binding anyway
 
-  // The command that a component on bindingRoot means: one of this class, whose name may stand in front, or one of the
-  // list element that the component belongs to.
+  // Finds the command for a component on bindingRoot: a function of this class, whose name may come first, or one of
+  // the list element that the component belongs to.
   std::optional<CommandTarget> GetCommandBinding(std::string_view methodName, const Engine::SceneObject& bindingRoot);
-  // "Item.Buy" leads to the field Item of the object, then to the operation Buy of what it holds.
+  // "Item.Buy" stands for the object's field Item, and the function Buy of its value.
   static std::optional<CommandTarget> FindMethod(Engine::Ref<Engine::Object> rootObject, std::string_view path);
-  // No result, at most one argument, and that a component.
+  // True for a function without a result, with at most one argument, which must be a component.
   static bool IsValidCommandBinding(const Engine::Type& type, const Engine::NamedOperation& methodInfo);
-  // For authoring tools: what a command binding may name.
+  // For authoring tools: the names that a command binding can use.
   std::vector<CommandBindingInfo> GetCommandBindingMethods() const;
   static std::vector<CommandBindingInfo> GetAllCommandBindings(const Engine::Type* type, std::string prefix = "");
 
  protected:
   static Engine::Ref<Engine::Camera> _uiCamera();  // the one that renders the interface
-  // The flag is true until all that hold it have let go: _bank->Ask(Bind(this, [wheel = WhileHeld(IsLoading)] {…}))
+  // The flag is true as long as any copy of the result exists: _bank->Ask(Bind(this, [wheel = WhileHeld(IsLoading)]
+  // {…}))
   [[nodiscard]] Held WhileHeld(PropertyBinding<bool>& flag);
 
  private:

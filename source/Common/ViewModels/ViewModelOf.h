@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Shows a T: the element of a list, or the context of a popup. _data is null where that is none, or no T.
+// Shows a T: the element of a list, or the context of a popup. _data is null if there is none, or if it isn't a T.
 template <class T>
 class ViewModelOf : public InitializableViewModel {
  public:

@@ -90,8 +90,8 @@ bool AdvertisementManager::IsOfferWallPlacementAvailable(EAdPlacement placement)
 
 // ---- Popups
 
-// Above the popup that offers the video, so that the player comes back to it. So high up a new popup isn't guarded by
-// itself from a tap that was meant for what lay there before.
+// Shows a message above the popup that offers the video, so that closing it leads back there. Popups on this layer have
+// no guard of their own against a tap that was meant for the screen below, hence BlockSpam.
 static void Tell(const char* title, const char* message) {
   UIManagerUtils::MessageBox({.Title = title, .Message = message}, UILayerConstants::LAYER_THREE);
   SpamBlocker::BlockSpam();
@@ -114,7 +114,7 @@ void AdvertisementManager::ShowClaimFailAdsPopup(const std::vector<std::shared_p
 
 namespace {
 
-// If the SDK says nothing for five seconds after it was to show an ad, the ad counts as failed.
+// An ad counts as failed if the SDK reports nothing within five seconds after the request to show it.
 struct ShowLimit {
   void Begin(AdvertisementManager::Action isOver) {
     End();
@@ -144,7 +144,7 @@ void EndOfferWall() {
   SetMuted(false);
 }
 const QuibSceneManager::ResetStep _reset(5, [] {
-  EndOfferWall();  // the reset stops the limits that would unmute
+  EndOfferWall();  // the reset stops the timers that would unmute the game
   _earned = {};
 });
 
@@ -212,7 +212,7 @@ void AdvertisementManager::Initialize() {
   ListenToOfferWall(*ads);
   ads->Init(!Kestrix::CommonConfig::GetConfig().IsProductionMode());
   if (!hasStarted) return;
-  // Only after a reset of the game: the SDK doesn't repeat that it has started or which ads are loaded.
+  // Needed only after a reset of the game: the SDK doesn't report again that it has started or which ads are loaded.
   HandleInitialized();
   if (std::ranges::any_of(_allPlacements, &IsRewardedPlacementAvailable)) RewardedVideo.ChangeState(Available);
   if (IsOfferWallPlacementAvailable(EAdPlacement::StoreOfferWall)) OfferWall.ChangeState(Available);

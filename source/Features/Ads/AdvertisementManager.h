@@ -32,9 +32,10 @@ struct AdvertisementManager {
   static bool Initialized();
   static bool IsRewardedPlacementAvailable(EAdPlacement placement);
   static bool IsOfferWallPlacementAvailable(EAdPlacement placement);
-  static void ExecuteIfPlacementAvailable(EAdPlacement placement, const Action& action);  // else tells the player
-  // The game is silent while the video runs. If it can't start, `notShown` is called and the player is told. After
-  // ShowFailed neither happens. `earned` claims the reward when the video gives it, which may be after its end.
+  static void ExecuteIfPlacementAvailable(EAdPlacement placement, const Action& action);  // otherwise shows a message
+  // Mutes the game while the video runs. If the video can't start, `notShown` is called and the player gets a message;
+  // after ShowFailed neither happens. `earned` claims the reward when the video grants it, which may be after the video
+  // has ended.
   static void ShowRewardedVideo(EAdPlacement placement, const Extras& extras, Action notShown, Action earned = {});
   static void ShowOfferWall();
 
@@ -50,12 +51,12 @@ struct AdvertisementManager {
   static bool HasPendingAdDelivery(EAdPlacement placement) { return PendingAdDeliveries(placement) > 0; }
   static int32_t PendingAdDeliveries(EAdPlacement placement);
   static void DecreasePendingAdsDelivery(EAdPlacement placement);
-  static void ScheduleCheckForPendingAdDeliveries(const Action& known);  // asks in ten seconds, once for all callers
+  static void ScheduleCheckForPendingAdDeliveries(const Action& known);  // after ten seconds, once for all callers
 
   static void ShowUnavailableAdsPopup();
   static void ShowInboxMessagePopup();  // says that the reward is in the inbox
   static void ShowVideoAdsFailMessagePopup();
-  // Given: what he has got all the same, which is shown instead.
+  // `given`: rewards that were received although the claim failed, shown instead of the message.
   static void ShowClaimFailAdsPopup(const std::vector<std::shared_ptr<GIItemDropEntity>>& given);
 
   static std::string GetPlacementStringFromEnum(EAdPlacement placement);  // as the server names it: "STOREOFFER"

@@ -12,7 +12,7 @@ namespace Quib {
 
 static const ClientServices::Entry<AdvertisementServiceOnline> _entry(31);
 
-// The server may have given the reward although its answer was lost. Then it refuses the second claim.
+// If the response to the first claim is lost, the server may have granted the reward and refuses the second claim.
 void AdvertisementServiceOnline::GetVideoReward(const Extras& extras, Claimed claimed, Failed failed) {
   const auto claimAgain = [this, extras, claimed, failed = std::move(failed)](const Client::ErrorResponse& first) {
     const auto fail = [failed, given = The<LostAnswers>()->Brought(first)](const Client::ErrorResponse& second) {

@@ -19,7 +19,7 @@ class AdvertisementServiceOnline : public IClientSubService {
   using Claimed = Engine::Callback<void(const Client::TypedParsedServiceResponse<Client::TClaimAdRewardsResponse>&)>;
   using Done = Engine::Callback<void()>;
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
-  using Failed = Engine::Callback<void(const Drops& given)>;  // given: he has it all the same, only the answer was lost
+  using Failed = Engine::Callback<void(const Drops& given)>;  // `given`: received although the response was lost
 
   using IClientSubService::IClientSubService;
   void Initialize() override { Status = EStatus::Ready; }

@@ -14,7 +14,7 @@ struct AllianceAndChatErrorHandler : ErrorHandlerOf<ServerError, EServiceErrorGr
                                                     EServiceErrorGroup::AllianceRequestToJoin> {
   void Handle(const ServerError& error) override {
     const auto alliances = The<AllianceFacade>();
-    // Whoever has left before the chat could answer is refused there, and need not know.
+    // The chat refuses a player who has left the alliance before its response. That needs no message.
     if (error.Service == EServiceErrorGroup::Chat && alliances && !alliances->IsPlayerInAlliance()) return;
     Morvent::MessageRouter::RaiseMessage(AllianceErrorNotificationMessage{.TECustomErrorType = error.ServerErrorType});
   }

@@ -2,7 +2,7 @@
 
 #include "source/Game/Badges/NotificationBadgeNode.h"
 
-// The rewards that an alliance has earned in its events, and that its player has not claimed yet.
+// Badges for rewards that the alliance has earned in its events and that the player hasn't claimed yet.
 namespace Quib {
 
 class InventoryFacade;

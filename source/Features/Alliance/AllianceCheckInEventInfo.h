@@ -13,7 +13,7 @@ struct TAllianceCheckInPlayerCheckIn;
 struct AllianceCheckIn;
 
 ENUM(EAllianceCheckInActionState, Unavailable = 0, Available = 1, Done = 2);
-// What the player can do now.
+// The player's possible actions in the event.
 ENUM(EAllianceCheckInState, Unknown = 0, ClaimAndCheckIn = 1, CheckIn = 2, Claim = 3, Done = 4, DoneLastDay = 5,
      NothingToDo = 6);
 
@@ -35,7 +35,7 @@ struct AllianceCheckInDay {
   void CheckIn(const std::string& playerId);  // does nothing for a player who isn't among the members
 };
 
-// How the event stands for the player's alliance. Yesterday's check-ins decide what the player can claim today.
+// The state of the event for the player's alliance. Yesterday's check-ins decide what the player can claim today.
 struct AllianceCheckInState {
   AllianceCheckInDay Yesterday, Today;
   bool HasYesterday = false;           // false on the event's first day

@@ -58,7 +58,7 @@ void AllianceCheckInFacade::RequestEvents() {
   _askedAt = _globalTimeFacade->ServerTime();
   const auto mark = _listCalls.Begin();
   auto take = [this, mark](const AllianceCheckInService::Events& records) {
-    if (!_allianceFacade->IsPlayerInAlliance()) return;  // the player has left it meanwhile
+    if (!_allianceFacade->IsPlayerInAlliance()) return;  // the player has left the alliance meanwhile
     Events events;
     for (const auto& record : records) {
       const Event& event = events.emplace_back(std::make_shared<AllianceCheckInEventInfo>(record));
@@ -156,10 +156,10 @@ void AllianceCheckInFacade::CloseAllianceCheckInPopup() {
 
 // ---- For the home screen
 
-// 0: something has come since the server was last asked, so its answer doesn't tell it. Rounded up, or the next
-// question would come too early.
+// Returns 0 if an event has changed since the last request, so that its data is outdated. Rounds up, or the next
+// request would come too early.
 int32_t AllianceCheckInFacade::GetShortestEventOrStateRefreshTime() const {
-  if (!_allianceFacade->IsPlayerInAlliance()) return -1;  // he may have left it on another device
+  if (!_allianceFacade->IsPlayerInAlliance()) return -1;  // the player may have left it on another device
   int64_t next = 0;
   for (const Event& event : _events) {
     for (const int64_t time : {event->EndDate, event->AllianceCheckInState.NextClaimTimestamp}) {

@@ -13,7 +13,7 @@ class GlobalTimeFacade;
 struct LevelUpMessage;
 enum class EAllianceChangeType : int32_t;
 
-// The check-in events of the player's alliance. A check-in shows at once, and the server's answer corrects it.
+// The check-in events of the player's alliance. A check-in shows at once, and the server's response corrects it.
 class AllianceCheckInFacade : public Engine::Object {
  public:
   using Event = std::shared_ptr<AllianceCheckInEventInfo>;
@@ -23,14 +23,14 @@ class AllianceCheckInFacade : public Engine::Object {
                         Engine::Ref<AllianceFacade> allianceFacade, Engine::Ref<GlobalTimeFacade> globalTimeFacade);
 
   const Events& EventsList() const { return _events; }
-  const Events& GetCheckInEvents(bool forceGet);  // the known events; asks for newer ones, unless it is too early
+  const Events& GetCheckInEvents(bool forceGet);  // the known events; requests newer ones, unless it is too early
   Engine::Event<const Events&> OnEventsUpdated;
 
   void RequestEventState(const std::string& eventId);
   void ClaimOrCheckIn(const std::string& eventId,
                       const Engine::Callback<void(const GIItemDropEntity::List& rewards)>& predicted);
   Engine::Event<const Event&> OnEventStateUpdated;
-  Engine::Event<> OnClaimOrCheckInError;  // the server's state is being asked for
+  Engine::Event<> OnClaimOrCheckInError;  // the server's state is being requested
 
   void OpenAllianceCheckInEventInfoPopup(const Event& event, const std::string& currentUiState);
   void CloseAllianceCheckInPopup();
@@ -52,12 +52,12 @@ class AllianceCheckInFacade : public Engine::Object {
   void UpdateAllianceCheckInState(const std::string& eventId, const Client::TAllianceCheckInEventState& state);
 
   Events _events;
-  bool _isKnown = false;  // the list has come since the player joined; it may be empty
+  bool _isKnown = false;  // the list has arrived since the player joined; it may be empty
   Event _currentEvent;
-  std::optional<double> _lastGetCheckInEvents;  // no value: never
-  int64_t _askedAt = 0;                         // the same by the server's time
+  std::optional<double> _lastGetCheckInEvents;  // no value: never requested
+  int64_t _askedAt = 0;                         // the same in server time
   PendingCalls _listCalls;
-  PendingCalls _claims;  // by event. Other answers are ignored meanwhile: they may be older
+  PendingCalls _claims;  // by event. While one is pending, other responses are ignored: they may be older
   Engine::Ref<AllianceCheckInService> _allianceCheckInService;
   Engine::Ref<AllianceFacade> _allianceFacade;
   Engine::Ref<GlobalTimeFacade> _globalTimeFacade;

@@ -10,7 +10,7 @@ ENUM(ERoleInAlliance, Leader = 0, Coleader = 1, Officer = 2, Member = 3, Request
 // Who may join an alliance.
 ENUM(EAlliancePolicy, Open = 0, InviteOnly = 1, UnknownPolicy = 2);
 
-// How the player stands to an alliance.
+// The player's relation to an alliance.
 ENUM(EStateInAlliance, UnknowState = 0, New = 1, Joined = 2, Kicked = 3, Left = 4);
 
 ENUM(EAllianceEventType, NONE = -1, ALLIANCE_CRATE = 0, LEADERBOARD = 1);

@@ -1,4 +1,4 @@
-// Whether and how the player belongs to an alliance.
+// The player's membership in an alliance.
 
 #include "source/Features/Alliance/AllianceFacade.h"
 
@@ -59,13 +59,13 @@ AllianceFacade::AllianceFacade(Engine::Ref<AllianceServiceOnline> allianceServic
       _chatFacade(std::move(chatFacade)),
       _playerProfileFacade(std::move(playerProfileFacade)) {
   const auto record = _inventoryFacade->GetFirstOrDefaultItemByType(EPlayerItemType::Alliance);
-  if (record) _known.AllianceId = record->ClientData;  // as the game starts, the other features ask by themselves
+  if (record) _known.AllianceId = record->ClientData;  // other features load their data themselves when the game starts
   The<InventoryService>()->KeepsAlliance = Engine::Bind(
       this, [this] { return !_known.AllianceId.empty() && _underWay != EAllianceChangeType::LeaveOrDisband; });
   ScheduleAllianceUpdate();
   MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&AllianceFacade::HandleItems>(this));
   MessageRouter::AddListener<PlayerNameMessage>(Engine::Bind<&AllianceFacade::HandleName>(this));
-  OnAllianceChanged.Add(Engine::Bind(this, [this](EAllianceChangeType) {  // the player's own stands elsewhere
+  OnAllianceChanged.Add(Engine::Bind(this, [this](EAllianceChangeType) {  // GetOwnAlliancePosition is outdated
     for (Ranking& ranking : _rankings) ranking.ToldAt.reset();
   }));
   GetAllianceLeaderboard(true, {});  // fills GetOwnAlliancePosition
@@ -103,14 +103,14 @@ bool AllianceFacade::IsPlayerKickedFromAlliance(Id playerId) const {
   return PlayerItemAlliance && PlayerItemAlliance->BannedPlayerIds.contains(playerId);
 }
 
-// ---- News of the player's alliance
+// ---- Changes of the player's alliance
 
 void AllianceFacade::HandleItems(const InventoryItemsMessage& message) {
   ProcessPlayerAlliance();
   const auto told = std::ranges::find(message.Items, EPlayerItemType::Alliance, &PlayerItem::Type);
   if (told == message.Items.end()) return;
-  if (std::ranges::count(message.RemovedItemIds, (*told)->PlayerItemId) > 0) {  // taken away, and kept all the same
-    if (!_isMissing) AskIfKicked();  // else it is asked already, and each refresh asks again
+  if (std::ranges::count(message.RemovedItemIds, (*told)->PlayerItemId) > 0) {  // removed by the server, but kept here
+    if (!_isMissing) AskIfKicked();  // otherwise a check is under way, and each refresh repeats it
   } else if (IsPlayerInAlliance()) {
     _isMissing = false;
   }
@@ -128,10 +128,10 @@ void AllianceFacade::ProcessPlayerAlliance() {
   if (change) TellOthers(*change);
 }
 
-// What the server's record says that is news here. One without a state says nothing.
+// Returns what has changed according to the server's record, or nothing if the record has no state.
 std::optional<EAllianceChangeType> AllianceFacade::FindChange() const {
   using enum EAllianceChangeType;
-  // Without a record these are another account's items.
+  // Without a record the items belong to another account.
   const auto state = PlayerItemAlliance ? PlayerItemAlliance->State : EStateInAlliance::Left;
   const bool isKicked = state == EStateInAlliance::Kicked;
   if (isKicked && PlayerItemAlliance->AllianceId.empty() && !LastRead().empty()) return Kicked;
@@ -141,7 +141,7 @@ std::optional<EAllianceChangeType> AllianceFacade::FindChange() const {
   return {};
 }
 
-// The alliance of which the player has read that he is in it, here or on another device.
+// The id of the alliance that the player last knew to be theirs, here or on another device.
 const std::string& AllianceFacade::LastRead() const {
   return _known.IsStored ? PlayerItemAlliance->ClientData : _known.AllianceId;
 }
@@ -170,7 +170,7 @@ void AllianceFacade::Welcome() const {
   AnalyticsManager::Instance().TrackAllianceJoined(alliance.AllianceId, alliance.Name, Me());
 }
 
-// The other features hear that the player is in another alliance, or in none. Of the former one he hears no more.
+// Notifies the other features that the player has joined or left an alliance, and leaves the former one's chat.
 void AllianceFacade::TellOthers(EAllianceChangeType change) {
   _underWay.reset();
   const std::string former = std::exchange(_known.AllianceId, GetCurrentAllianceId());
@@ -184,7 +184,8 @@ void AllianceFacade::TellOthers(EAllianceChangeType change) {
   OnAllianceChanged.Raise(change);
 }
 
-// One call at a time, and the newest value counts. If the server then tells another one, it is sent again.
+// Only one call runs at a time, and the newest value is sent in the end. It is sent again if the server's record has
+// another one.
 void AllianceFacade::SendClientData() {
   if (PlayerItemAlliance && GetCurrentAllianceId() == _known.AllianceId) {
     _known.IsStored = PlayerItemAlliance->ClientData == _known.AllianceId;
@@ -200,15 +201,16 @@ void AllianceFacade::SendClientData() {
 
 static bool IsInBattle() { return The<QuibStateManager>()->IsInVadovState(); }
 
-// The server tells of no alliance, or of none that he is in. That says nothing: that part of it may falter. He stays a
-// member until the alliance itself doesn't know him. No battle is broken off for it: the first refresh after it asks.
+// Called if the server's data has no alliance, or one without the player as a member. That proves nothing, since this
+// part of the server may fail: the player stays a member until the alliance's own profile says otherwise. During a
+// battle there is no check; the first refresh after the battle makes it.
 void AllianceFacade::AskIfKicked() {
   if (_known.AllianceId.empty() || IsInBattle()) return;
   _isMissing = true;
   auto kicked = [this, former = _known.AllianceId] {
     const bool isOutdated = !_isMissing || _known.AllianceId != former || _underWay;
     if (isOutdated || !PlayerItemAlliance || IsInBattle()) return;
-    Client::TPlayerAlliance record;  // what the server would have told
+    Client::TPlayerAlliance record;  // what the server would have sent
     record.Id = PlayerItemAlliance->PlayerItemId;
     record.ItemId = PlayerItemAlliance->ItemId;
     record.ClientData = former;
@@ -236,7 +238,7 @@ void AllianceFacade::Refresh(Done answered) {
   _inventoryFacade->RefreshItemByUniqueId(
       PlayerItemAlliance->PlayerItemId,
       Engine::Bind(this, [this, answered = std::move(answered)](const InventoryFacade::Items& items) {
-        ScheduleAllianceUpdate();  // not before: over a bad line the same question would wait again and again
+        ScheduleAllianceUpdate();  // not earlier: on a bad connection several of the same requests would queue up
         if (!items.empty()) OnAllianceDataRefreshed.Raise();
         const bool isTold = std::ranges::find(items, PlayerItemAlliance) != items.end();
         if (!isTold || !IsPlayerInAlliance()) AskIfKicked();
@@ -320,7 +322,7 @@ AllianceFacade::Done AllianceFacade::TellsOfJoining(Done success) {
 void AllianceFacade::UpdateJoinedAlliance() {
   static constexpr size_t crowded = 21;  // an alliance of this size no longer recruits
   if (!PlayerItemAlliance) {
-    _known.IsWelcomed = true;  // his record comes with the next list: no second welcome
+    _known.IsWelcomed = true;  // the record comes with the next list; this prevents a second welcome
     return _underWay.reset();
   }
   PlayerItemAlliance->State = EStateInAlliance::Joined;

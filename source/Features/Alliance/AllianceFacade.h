@@ -30,7 +30,7 @@ struct PlayerNameMessage;
 ENUM(EAllianceChangeType, Created = 0, Joined = 1, LeaveOrDisband = 2, Kicked = 3, Edited = 4);
 ENUM(EAllianceJoinerTab, Recommended = 1, TopGlobal = 2, TopLocal = 4, Search = 8, Create = 16);
 
-// How far an alliance has come in an event with these rewards.
+// The alliance's progress in an event with such rewards.
 struct AllianceEventRewardTier {
   int32_t Level = 0;  // how many rewards the alliance has reached
   int32_t StartScore = 0, EndScore = 0, CurrentScore = 0;
@@ -41,13 +41,13 @@ struct AllianceEventRewardTier {
   }
 };
 
-// What the screen for an alliance's settings starts with.
+// The initial values of the screen for an alliance's settings.
 struct AllianceSetupContext {
   std::string AllianceId;
   AllianceDetails Details;
 };
 
-// The player's alliance: whether there is one, and what the player does and may do in it. All other features ask here.
+// The player's alliance: whether there is one, and what the player does and may do in it. All other features use this.
 class AllianceFacade : public Engine::Object {
  public:
   using Id = const std::string&;
@@ -62,41 +62,41 @@ class AllianceFacade : public Engine::Object {
                  Engine::Ref<LiveOpsEventFacade> liveOpsEventFacade, Engine::Ref<ChatFacade> chatFacade,
                  Engine::Ref<PlayerProfileFacade> playerProfileFacade);
 
-  // ---- Whether and how the player belongs to an alliance
+  // ---- The player's membership
 
-  Alliance PlayerItemAlliance;  // also if the player is in none; null: the server tells nothing of it
+  Alliance PlayerItemAlliance;  // set even if the player is in none; null: the server has sent none
   Engine::Event<EAllianceChangeType> OnAllianceChanged;
-  Engine::Event<> OnAllianceDataRefreshed;  // the members or anything else of the alliance
+  Engine::Event<> OnAllianceDataRefreshed;  // the members or other data may have changed
   bool IsPlayerInAlliance() const;
   bool IsPlayerInAlliance(const SearchAllianceResult& alliance) const;
   virtual std::string GetCurrentAllianceId() const;         // "": the player is in none
   virtual ERoleInAlliance GetPlayerRoleInAlliance() const;  // Unknown: the player is in none
-  Member FindPlayerInAlliance(Id playerId) const;           // null: no member
+  Member FindPlayerInAlliance(Id playerId) const;           // null: not a member
   bool CanEditAllianceDetails() const { return HasRole(ERoleInAlliance::Coleader); }
   bool IsOfficerOrHigherRole() const { return HasRole(ERoleInAlliance::Officer); }
   bool IsPlayerKickedFromAlliance(Id playerId) const;
-  void ProcessPlayerAlliance();  // the player may have joined or left one
+  void ProcessPlayerAlliance();  // call it when the player may have joined or left one
   void RequestRefreshedAlliance() { Refresh({}); }
 
   // ---- Founding, joining and leaving. When `failure` is called, the player has already been told why
 
   std::shared_ptr<GIRecipeCreateAlliance> AllianceRecipe() const;  // what founding one costs
   void CreateAlliance(const AllianceDetails& details, Done success, Done failure);
-  AllianceDetails NotYetFounded;  // the one whose price the player has lacked: he comes back to it
+  AllianceDetails NotYetFounded;  // a new alliance that the player couldn't pay for, kept for the next attempt
   void EditAlliance(Id allianceId, const AllianceDetails& details, Done success, Done failure);
   void JoinAlliance(Id allianceId, Done success, Done failure);
   void SwitchAlliance(Id allianceId, Done success, Done failure);
   void LeaveDisbandAlliance(Done success);
   void AcceptAllianceInvite(Id messageId, Done success, Done failure);
   void RejectAllianceInvite(Id messageId, Done success, Done failure);
-  // Asks whoever would leave another alliance. `failure` also runs where he then stays there.
+  // Asks for confirmation if the player would leave another alliance. `failure` also runs if the player declines.
   void AcceptAllianceInvitation(const std::shared_ptr<InboxItem>& invitation, Done success, Done failure);
 
   // ---- Its members; a call does nothing if the player's role doesn't allow it
 
   void PromoteAllianceMember(Id memberId);
   void DemoteAllianceMember(Id memberId);
-  void KickAllianceMember(Id memberId, Done success, Done failure);  // only the server looks at the role
+  void KickAllianceMember(Id memberId, Done success, Done failure);  // only the server checks the role
   void KickAllianceMemberWithConfirmationPopup(Id memberId);
   int32_t GetMaxAllianceSize() const;
 
@@ -104,7 +104,7 @@ class AllianceFacade : public Engine::Object {
 
   using Requests = std::vector<std::shared_ptr<AllianceRequestToJoinItemContext>>;
   using RequestFailed = Engine::Callback<void(EAllianceRequestError)>;
-  Requests AllianceRequestsToJoin;  // with what the screens have made of them
+  Requests AllianceRequestsToJoin;  // including the changes that the screens have made
   void UpdateRequestsToJoinList(const Requests& requests);
   bool HasOpenRequestsToJoin() const;
   void RequestAllianceJoinRequestList(int32_t pageIndex, Engine::Callback<void(const Requests&)> found, Done failure);
@@ -118,14 +118,14 @@ class AllianceFacade : public Engine::Object {
   void GetRecommendedAlliances(
       Engine::Callback<void(const std::vector<SearchAllianceResult>&, int32_t resultsPerPage)> found);
   void UpdateCachedRecommendedAlliances(const std::vector<SearchAllianceResult>& alliances, int32_t resultsPerPage);
-  std::vector<std::shared_ptr<SearchAllianceResult>> GetRecommendedAlliances();  // the next page; empty: ask the server
+  std::vector<std::shared_ptr<SearchAllianceResult>> GetRecommendedAlliances();  // the next page; empty: request more
   int32_t AllRecommendedAlliancesCount() const { return int32_t(_allRecommendedAlliances.size()); }
   void DoSearchAlliances(Id query, Results found);  // shows an error if the text is too short
   void FindAllianceById(Id allianceId, Engine::Callback<void(const SearchAllianceResult&)> found);
-  void RequestInviteToAlliance(Id allianceId, Id message, Done success, Done failure);  // asks to be let in
+  void RequestInviteToAlliance(Id allianceId, Id message, Done success, Done failure);  // sends a request to join
   using Row = std::shared_ptr<AllianceLeaderboardItemInfo>;
   using RowsListener = Engine::Callback<void(const std::vector<Row>&)>;
-  // An answer holds for some seconds: whoever goes to and fro between the tabs asks once.
+  // Responses are cached for some seconds, so that switching between the tabs sends one request.
   void GetAllianceLeaderboard(bool isGlobal, RowsListener known);
   const Row& GetOwnAlliancePosition(bool isGlobal) const { return _rankings[isGlobal].Own; }  // null: unknown
 
@@ -170,7 +170,8 @@ class AllianceFacade : public Engine::Object {
   void ScheduleAllianceUpdate();
   void Refresh(Done answered);
 
-  void LeadToResources(const GIRecipeCreateAlliance& recipe) const;  // to where the player gets what founding one costs
+  // Opens the screen where the player gets the missing resources.
+  void LeadToResources(const GIRecipeCreateAlliance& recipe) const;
   void BeginJoining();
   Done TellsOfJoining(Done success);
   Done EndsJoining(Done failure);
@@ -192,16 +193,17 @@ class AllianceFacade : public Engine::Object {
   Engine::Ref<ChatFacade> _chatFacade;
   Engine::Ref<PlayerProfileFacade> _playerProfileFacade;
 
-  // The alliance of which the player and the other features know. The server stores its id, so that neither the next
-  // start nor his other devices tell him again.
+  // The alliance that the player and the other features know of. The server stores its id, so that the player isn't
+  // notified again at the next start or on another device.
   struct {
-    std::string AllianceId, Name;  // "": he is in none
+    std::string AllianceId, Name;  // "": none
     bool IsStored = true;
-    bool IsWelcomed = false;  // he has joined one here, or has read of it, since he was last in none
+    bool IsWelcomed = false;  // the player has joined one here or has seen the welcome; false again after leaving
   } _known;
   PendingCalls _clientDataCalls;
-  std::optional<EAllianceChangeType> _underWay;  // he joins or leaves one here: all hear of it once it is done
-  bool _isMissing = false;                       // the server no longer tells that he is in his alliance
+  // Set while the player joins or leaves an alliance here; others are notified once it is done.
+  std::optional<EAllianceChangeType> _underWay;
+  bool _isMissing = false;  // the server no longer lists the player in the alliance
 
   std::vector<std::shared_ptr<SearchAllianceResult>> _allRecommendedAlliances;
   int32_t _recommendedPerPage = 0, _pageCount = 0;
@@ -209,7 +211,7 @@ class AllianceFacade : public Engine::Object {
     std::vector<Row> Rows;
     Row Own;
     std::optional<double> ToldAt;
-    std::weak_ptr<std::vector<RowsListener>> Askers;  // live as long as the question that is on its way
+    std::weak_ptr<std::vector<RowsListener>> Askers;  // alive as long as the request
   };
   std::array<Ranking, 2> _rankings;  // of the player's country, and of the world
 };

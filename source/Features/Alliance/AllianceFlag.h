@@ -7,11 +7,11 @@ namespace Quib {
 
 struct AllianceFlagSourceAndPaletteAssetIds;
 
-// An alliance's flag: its emblem and its colours. Both stay loaded as long as this object lives; if several flags are
-// asked for, only the last one is reported.
+// An alliance's flag: its emblem and its colours. Both stay loaded as long as this object lives. If several flags are
+// requested, only the last one is reported.
 class AllianceFlag : public Engine::Object {
  public:
-  // Null until they are loaded, and where they can't be.
+  // Null until they are loaded, or if they can't be.
   Engine::Ref<Engine::Texture> Emblem;
   Engine::Ref<AllianceFlagPaletteAsset> Palette;
 

@@ -1,4 +1,4 @@
-// What members of the player's alliance may do to each other.
+// The actions that members of the player's alliance can perform on each other.
 
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/AlliancePlayer.h"
@@ -103,7 +103,7 @@ bool AllianceFacade::HasOpenRequestsToJoin() const {
   return std::ranges::any_of(AllianceRequestsToJoin, [](const auto& one) { return !one->RequestManaged; });
 }
 
-// The answer may have been lost after the server has acted: whether the player is a member now tells what has happened.
+// The response may be lost after the server has acted, so the list of members decides whether the call has succeeded.
 void AllianceFacade::AcceptJoinRequest(Id playerId, Engine::Callback<void(int32_t)> success, RequestFailed failure) {
   const auto check = [this, id = playerId, success, failure](EAllianceRequestError error) {
     Refresh([this, id, success, failure, error] {

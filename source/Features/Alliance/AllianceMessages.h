@@ -7,7 +7,7 @@
 namespace Quib {
 
 struct GetRecommendendAlliancesMessage {};  // the player wants to see other alliances
-struct AllianceUpdatedMessage {};           // the player is in another alliance, or theirs has changed
+struct AllianceUpdatedMessage {};           // the player has joined or left an alliance, or theirs has changed
 // A failure of the client or the server that the alliance's screens show themselves.
 struct AllianceErrorNotificationMessage {
   std::optional<Quib::EClientErrorType> EClientErrorType;

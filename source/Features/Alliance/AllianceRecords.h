@@ -7,14 +7,14 @@
 
 namespace Quib {
 
-// What an alliance's leaders can set.
+// The settings of an alliance that its leaders can change.
 struct AllianceDetails {
   std::string Name, Description, FlagSourceId, FlagPaletteId;
   EAlliancePolicy Policy = EAlliancePolicy::Open;
   int32_t MinimumLevel = 0, MinimumTrophyCount = 0;
 };
 
-// A player who asks to be let into the alliance.
+// A player's request to join the alliance.
 struct AllianceRequestToJoinItemContext {
   std::string Id, Name, TitleId, Message;
   int32_t Level = 0, Trophies = 0;
@@ -23,7 +23,7 @@ struct AllianceRequestToJoinItemContext {
   bool RequestManaged = false;
 };
 
-// Why the player's answer to a request to join has failed.
+// Why accepting or declining a request to join has failed.
 ENUM(EAllianceRequestError, Default = -1, ErrorAllianceRequestAlreadyProcessed = 0,
      ErrorAlliancePlayerInOtherAlliance = 1, ErrorPlayerBelowMinLevel = 2, ErrorPlayerBelowMinTrophy = 3);
 

@@ -1,4 +1,4 @@
-// Other alliances, the events of the player's own, and the ways to their screens.
+// Other alliances, the events of the player's own, and opening their screens.
 
 #include <algorithm>
 

@@ -48,7 +48,7 @@ static FailureListener UnlessDone(Error refusal, AllianceServiceOnline::Done don
   };
 }
 
-// Of what the player himself has asked for: a refusal is shown at once in its own words, whatever screen is open.
+// Handles failures of actions that the player has started: shows the reason at once, whatever screen is open.
 void AllianceServiceOnline::HandleAllianceError(EServiceErrorGroup group, const Client::ErrorResponse& error) {
   if (error.PlayerKnows) return;
   const auto serviceError = ServiceErrorFactory::GetServiceErrorByContext(group, &error, nullptr);
@@ -79,8 +79,9 @@ std::string AllianceServiceOnline::OwnAllianceId() const {
   return own.empty() || own[0]->State != EStateInAlliance::Joined ? "" : own[0]->AllianceId;
 }
 
-// Without an answer the inventory, read anew, tells whether the server has acted: the player's alliance has changed, as
-// was asked for. Who wanted another one, and has none any more, was thrown out.
+// Without a response, the reloaded inventory shows whether the server has acted: it has if the player's alliance has
+// changed as requested. A player who wanted to switch and is now in no alliance was kicked, so that counts as a
+// failure.
 FailureListener AllianceServiceOnline::UnlessMoved(Done moved, FailureListener failed, bool isLeaving) {
   auto compare = [this, before = OwnAllianceId(), moved = std::move(moved), failed = std::move(failed),
                   isLeaving](const Client::ErrorResponse& error) {
@@ -93,7 +94,8 @@ FailureListener AllianceServiceOnline::UnlessMoved(Done moved, FailureListener f
 
 // ---- The player's alliance
 
-// The answer to a join describes the alliance, but not the player's inventory item for it: that is put together here.
+// The response to a join describes the alliance, but lacks the ids of the player's inventory item, which are added
+// here.
 void AllianceServiceOnline::TakeAlliance(const Client::TPlayerAlliance& record) {
   const auto& known = _inventoryService->GetItemsByType(EPlayerItemType::Alliance);
   if (!record.AllianceId.IsSet() || known.empty()) {
@@ -143,7 +145,7 @@ void AllianceServiceOnline::UpdateAllianceMetadata(Id metadata, Done done, Done 
   Call<Client::UpdateAllianceMetadata>(request, rules, std::move(done), std::move(failed));
 }
 
-// He may have left it on another device.
+// ERROR_ALLIANCE_UNAVAILABLE counts as success: the player may have left on another device.
 void AllianceServiceOnline::LeaveDisbandAlliance(Done done, Done failed) {
   auto fail = [done, tell = Reports(EServiceErrorGroup::Alliance, std::move(failed))](const auto& error) {
     error.Refuses(Error::ERROR_ALLIANCE_UNAVAILABLE) ? done() : tell(error);
@@ -151,7 +153,8 @@ void AllianceServiceOnline::LeaveDisbandAlliance(Done done, Done failed) {
   Call<Client::LeaveAlliance>(_once, done, UnlessMoved(done, std::move(fail), /*isLeaving=*/true));
 }
 
-// Asked once, as a question that is tried again ends in a message; and nobody waits behind it.
+// Sent once, because a request that keeps failing ends in an error message; at low priority, so that nothing waits for
+// it.
 void AllianceServiceOnline::AskIfKicked(Id allianceId, Id playerId, Done kicked) {
   Client::TGetAllianceProfileRequest request;
   request.AllianceId = allianceId;
@@ -160,7 +163,7 @@ void AllianceServiceOnline::AskIfKicked(Id allianceId, Id playerId, Done kicked)
       [kicked, playerId](const Client::TGetAllianceProfileResponse& answer) {
         using enum Client::TEJoinRequestState;
         const std::vector<Client::TAlliancePlayer>& players = answer.SharedAlliance->Players;
-        const bool namesAll = int32_t(players.size()) == answer.NumberOfPlayers;  // else only his state tells
+        const bool namesAll = int32_t(players.size()) == answer.NumberOfPlayers;  // otherwise only RequestState counts
         if (answer.RequestState == MEMBER || (answer.RequestState == NONE && !namesAll)) return;
         if (!players.empty() && std::ranges::find(players, playerId, &Client::TAlliancePlayer::Id) == players.end()) {
           kicked();
@@ -255,7 +258,7 @@ void AllianceServiceOnline::Demote(Id memberId, Done done, Done failed) {
   Call<Client::DemoteAllianceMember>(request, _roleChange, std::move(done), std::move(failed));
 }
 
-// If the member has already left, there is nothing to report: the list will show it.
+// Shows no error if the member has already left: the list makes that visible.
 void AllianceServiceOnline::KickAlliance(Id memberId, Done done, Done failed) {
   Client::TKickMemberAllianceRequest request;
   request.MemberToKickId = memberId;

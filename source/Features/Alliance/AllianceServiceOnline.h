@@ -12,8 +12,7 @@ struct TPlayerAlliance;
 class GIItemDropEntity;
 class InventoryService;
 
-// The server's calls for alliances. The player's own alliance is an item of the inventory, which the answers keep up to
-// date.
+// The server's calls for alliances. The player's own alliance is an item of the inventory, which the responses update.
 class AllianceServiceOnline : public IClientSubService {
  public:
   using Id = const std::string&;
@@ -26,22 +25,22 @@ class AllianceServiceOnline : public IClientSubService {
   void AfterInitialize() override;
 
   // ---- The player's alliance
-  // A new alliance is made from an item of the catalogue; the recipe tells what founding it costs.
+  // A new alliance is made from an item of the catalogue; the recipe holds its price.
   void CreateAlliance(Id allianceItemId, Id recipeId, const AllianceDetails& details, Done done, Done failed);
   void EditAlliance(Id allianceId, const AllianceDetails& details, Done done, Done failed);
   void UpdateAllianceMetadata(Id metadata, Done done, Done failed);
   void LeaveDisbandAlliance(Done done, Done failed);
-  void AskIfKicked(Id allianceId, Id playerId, Done kicked);  // only that is told, no failure
+  void AskIfKicked(Id allianceId, Id playerId, Done kicked);  // reports no failure
 
   // ---- Finding an alliance
   void GetRecommendedAlliances(
       Engine::Callback<void(const std::vector<SearchAllianceResult>&, int32_t resultsPerPage)> found);
   void DoSearchAlliances(Id query, Results found);
-  // Always answers: if the profile can't be had, the result is marked as not valid.
+  // Always calls back: if the profile can't be loaded, the result is marked as invalid.
   void FindAllianceById(Id allianceId, Engine::Callback<void(const SearchAllianceResult&)> found);
   void JoinAlliance(Id allianceId, Done done, Done failed);
   void RequestSwitchAlliance(Id allianceId, Done done, Done failed);
-  void RequestInviteToAlliance(Id allianceId, Id message, Done done, Done failed);  // asks to be let in
+  void RequestInviteToAlliance(Id allianceId, Id message, Done done, Done failed);  // sends a request to join
 
   // ---- Its members
   void Promote(Id memberId, Done done, Done failed);

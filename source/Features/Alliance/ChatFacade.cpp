@@ -46,7 +46,7 @@ bool ChatFacade::IsSubscribedToChannel(const std::string& channelName) const {
 
 void ChatFacade::SubscribeToChannel(const std::string& channelName, bool isPlayerInAlliance) {
   if (!isPlayerInAlliance || _isRunning) return;
-  if (PusherConnectionControl::Instance().IsRefreshingPusher()) {  // it forgets what is asked meanwhile
+  if (PusherConnectionControl::Instance().IsRefreshingPusher()) {  // subscriptions made during a refresh are lost
     _wishedChannel = channelName;
     return;
   }
@@ -65,7 +65,7 @@ void ChatFacade::HandleSubscribed(const std::string& channelName) {
   if (isHis && _needsHistory) Retrieve(channelName);
 }
 
-// Resets _isRunning: a subscription that is still on its way will not be answered any more.
+// Resets _isRunning: a subscription that is still pending gets no response any more.
 void ChatFacade::UnsubscribeFromChatChannel(const std::string& channelName) {
   _isRunning = false;
   _needsHistory = true;
@@ -81,8 +81,8 @@ void ChatFacade::Stay() {
   if (_needsHistory && IsSubscribedToChannel(channelName)) Retrieve(channelName);
 }
 
-// The player has left, or the connection is lost: messages will be missed, so the next subscription loads the history
-// anew.
+// Called when the player has left or the connection is lost. Messages will be missed, so the next subscription reloads
+// the history.
 void ChatFacade::HandleUnsubscribed(const std::string& channelName) {
   _needsHistory = true;
   CleanMessages(channelName);
@@ -95,7 +95,7 @@ void ChatFacade::Retrieve(const std::string& channelName) {
   _chatService->RetrieveMessages(channelName, Engine::Bind<&ChatFacade::TakeMessages>(this));
 }
 
-// A message may bear any name, so the one in the list of members counts. Who has left keeps that of the message.
+// A message can carry any name, so the name in the list of members is used. Players who have left keep the message's.
 ChatMessage ChatFacade::WithKnownName(ChatMessage message) const {
   if (message.ChatMessageType == ChatMessageType::SystemMessage) return message;
   const auto alliance = _inventoryFacade->GetFirstOrDefaultItemByType<PlayerItemAlliance>(EPlayerItemType::Alliance);

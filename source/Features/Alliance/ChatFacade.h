@@ -15,10 +15,10 @@ class GlobalTimeFacade;
 class InventoryFacade;
 enum class EChannelCategory : int32_t;
 
-// What the screens ask of the chats. A channel's history is loaded once for each subscription.
+// The chats, for the screens that show them. A channel's history is loaded once for each subscription.
 class ChatFacade : public Engine::Object, public Morvent::IDisposable {
  public:
-  using Messages = std::optional<std::vector<ChatMessage>>;  // no value: the messages could not be had
+  using Messages = std::optional<std::vector<ChatMessage>>;  // no value: loading the messages has failed
 
   ChatFacade(Engine::Ref<ChatServiceOnline> chatService, Engine::Ref<ChatMessageStorageService> storage,
              Engine::Ref<GlobalTimeFacade> globalTimeFacade, Engine::Ref<InventoryFacade> inventoryFacade);
@@ -36,9 +36,9 @@ class ChatFacade : public Engine::Object, public Morvent::IDisposable {
 
   void SubscribeToChannel(const std::string& channelName, bool isPlayerInAlliance);
   void UnsubscribeFromChatChannel(const std::string& channelName);
-  void BeginLeaving(const std::string& channelName);  // loads no history until the player has left, or stays
+  void BeginLeaving(const std::string& channelName);  // loads no history until the player has left, or Stay is called
   void Stay();
-  void ReloadChatList(const std::string& channelName);  // raises ChatMessagesRefreshed, from the server if need be
+  void ReloadChatList(const std::string& channelName);  // raises ChatMessagesRefreshed; may request the history first
   void SendChatMessage(const std::string& channelName, const std::string& message);
   void CleanMessages(const std::string& channelName);
   Messages GetStoredMessages(const std::string& channelName) const;
@@ -57,9 +57,9 @@ class ChatFacade : public Engine::Object, public Morvent::IDisposable {
   Engine::Ref<ChatMessageStorageService> _storage;
   Engine::Ref<GlobalTimeFacade> _globalTimeFacade;
   Engine::Ref<InventoryFacade> _inventoryFacade;
-  bool _isRunning = false;     // a subscription is on its way, or a history that a screen has asked for
+  bool _isRunning = false;     // a subscription is pending, or a history that a screen has requested
   bool _needsHistory = true;   // the next subscription loads it
-  std::string _wishedChannel;  // asked for while the connection was made anew; "": none
+  std::string _wishedChannel;  // requested while the connection was being refreshed; "": none
   std::string _leftChannel;    // the player is leaving it: the server may refuse its history
 };
 

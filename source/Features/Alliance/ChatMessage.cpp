@@ -9,7 +9,7 @@ namespace Quib {
 
 using enum ChatMessageType;
 
-// `fallback` stands in where the player's language has no text for the format.
+// Returns `fallback` if the player's language has no text for the format.
 static std::string FormatOf(LocalizationService& texts, const char* key, const char* fallback) {
   const std::string format = texts.Localize(key);
   return format.empty() || format == key ? fallback : format;
@@ -26,7 +26,8 @@ static std::string OwnerFormat(LocalizationService& texts, ChatMessageType type)
   }
 }
 
-// A notice brings keys of texts, and names. Whoever has a client of his own can bring anything.
+// A notice contains keys of texts, and names. A modified client can send anything, so unknown keys are treated as user
+// text.
 static std::string TextOf(LocalizationService& texts, const std::string& key) {
   return texts.HasLocalizedText(key) ? texts.Localize(key) : PlayersWords::Show(EPlayersWords::ChatMessage, key);
 }

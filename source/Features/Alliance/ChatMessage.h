@@ -14,15 +14,15 @@ struct ChatMessageData;
 
 ENUM(ChatMessageType, OtherPlayerMessage = 0, LocalPlayerMessage = 1, SystemMessage = 2);
 
-// What a player has said in a chat, or a notice about a player.
+// A message that a player has written in a chat, or a notice about a player.
 struct ChatMessage {
-  std::string PlayerId, PlayerName;  // of a notice: whom it is about, and its first parameter
-  std::string Message;               // of a notice: the key of its text
+  std::string PlayerId, PlayerName;  // in a notice: the player it is about, and its first parameter
+  std::string Message;               // in a notice: the key of its text
   int64_t Timestamp = 0;             // the server's, in milliseconds
   Quib::ChatMessageType ChatMessageType = Quib::ChatMessageType::OtherPlayerMessage;
   bool IsOnline = false;  // the author was in the chat when it arrived
 
-  // ---- Only of notices
+  // ---- Only for notices
   std::string DeepLink, BackgroundColorString;
   std::vector<std::string> SystemMessageParameters;
 

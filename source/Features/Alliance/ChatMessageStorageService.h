@@ -16,7 +16,7 @@ class ChatMessageStorageService : public IClientSubService {
   std::optional<Messages> GetMessages(const std::string& channelName) const;  // no value: none stored
   void PurgeMessages(const std::string& channelName) { _messages.erase(channelName); }
   void RefreshMessages(const std::string& channelName, Messages messages);
-  void StoreMessage(const std::string& channelName, const ChatMessage& message);  // unless it is stored already
+  void StoreMessage(const std::string& channelName, const ChatMessage& message);  // unless already stored
 
  private:
   std::map<std::string, Messages> _messages;  // by channel

@@ -57,8 +57,8 @@ static ChatMessageType TypeFor(const std::string& playerId) {
   return playerId == AccountSystem::Instance().Owner() ? LocalPlayerMessage : OtherPlayerMessage;
 }
 
-// A message names its author itself, so a member could write as somebody else. Some channels add `user_id`, which is
-// true.
+// A message names its author itself, so a member could pretend to be another one. Some channels add `user_id`, which
+// can be trusted.
 struct ChatMessageParser : PusherMessageParser<ChatMessage> {
   ChatMessage ParseMessage(const std::string& data) const override {
     const Engine::Any text = Engine::Json::Parse(data);
@@ -105,7 +105,7 @@ void ChatServiceOnline::BindChannelHandlers(Belvox::Channel& channel) {
   _presenceChannel = Engine::Ref(channel).As<Belvox::PresenceChannel>();
   if (!_presenceChannel) return;
   for (auto* change : {&_presenceChannel->MemberAdded, &_presenceChannel->MemberRemoved}) {
-    // A channel that reconnects is bound once more.
+    // A channel that reconnects is bound again, so the listener is removed first.
     change->Remove(Engine::Bind<&ChatServiceOnline::HandleMembers>(this));
     change->Add(Engine::Bind<&ChatServiceOnline::HandleMembers>(this));
   }
@@ -133,13 +133,13 @@ void ChatServiceOnline::Receive(Belvox::Channel& channel, const ChatMessage& mes
   if (channel.IsSubscribed && IsNew(message)) ChatMessageReceived.Raise(channel.Name, message);
 }
 
-// The channel may bring a message twice, or one that the history holds already.
+// The channel may deliver a message twice, or one that the history already contains.
 bool ChatServiceOnline::IsNew(const ChatMessage& message) {
   if (!_heard.emplace(message.PlayerId, message.Timestamp, message.Message).second) return false;
   if (IsRetrievingMessages()) _whileRetrieving.push_back(message);
   return !IsInHistory(message);
 }
-bool ChatServiceOnline::IsInHistory(const ChatMessage& message) const {  // the server saves a message after it was said
+bool ChatServiceOnline::IsInHistory(const ChatMessage& message) const {  // a saved message has a later timestamp
   auto saved = _inHistory.find({message.PlayerId, message.Message});
   return saved != _inHistory.end() && saved->second >= message.Timestamp;
 }
@@ -168,7 +168,7 @@ void ChatServiceOnline::TellOthers(const char* eventName) {
 
 // ---- The player writes
 
-// Saved even without a realtime connection: members who miss the message now find it in the history.
+// Saves the message even without a realtime connection: members who miss it now will find it in the history.
 void ChatServiceOnline::SendMessage(const std::string& channelName, const ChatMessage& message,
                                     Engine::Callback<void(bool)> callback) {
   QuibPusher::Instance().AddOnConnectionAction([channelName, message] {
@@ -183,8 +183,8 @@ void ChatServiceOnline::SendMessage(const std::string& channelName, const ChatMe
   Save(channelName, message, std::move(callback));
 }
 
-// If the answer is lost, the history tells whether the message stands there. Who was silent may still be about to save
-// it: sent again, it would stand there twice.
+// If the response is lost, the history shows whether the message was saved. After a timeout the server may still be
+// about to save it, so it isn't sent again: it would appear twice.
 void ChatServiceOnline::Save(const std::string& channelName, const ChatMessage& message,
                              Engine::Callback<void(bool)> callback, int32_t attemptsLeft) {
   const auto giveUp = [this, callback](const Client::ErrorResponse& error) {
@@ -201,7 +201,7 @@ void ChatServiceOnline::Save(const std::string& channelName, const ChatMessage& 
     const bool wasSilent = Engine::Time::Real() - start >= EngineRequestExecutor::TransferTimeoutSeconds;
     const auto look = [this, channelName, message, callback, giveUp, error,
                        attemptsLeft = wasSilent ? 0 : attemptsLeft](const std::string& found, const Messages&) {
-      if (found.empty()) return callback(false);  // the player knows of that failure
+      if (found.empty()) return callback(false);  // the player has already seen that error
       if (IsInHistory(message)) return callback(true);
       attemptsLeft > 0 ? Save(channelName, message, callback, attemptsLeft - 1) : giveUp(error);
     };

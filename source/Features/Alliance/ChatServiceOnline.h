@@ -11,7 +11,7 @@ namespace Client {
 struct TRetrieveMessagesResponse;
 }
 
-// The alliance's chat. Members speak to each other over the realtime channel, and the server keeps what they have said.
+// The alliance's chat. Members write to each other over the realtime channel, and the server stores their messages.
 class ChatServiceOnline : public AbstractPusherService {
  public:
   using AbstractPusherService::AbstractPusherService;
@@ -20,12 +20,12 @@ class ChatServiceOnline : public AbstractPusherService {
   void AfterInitialize() override;
   void Dispose() override;
 
-  // With the channel's name; also the player's own.
+  // With the channel's name. Also raised for the player's own messages.
   Engine::Event<const std::string&, const ChatMessage&> ChatMessageReceived;
-  Engine::Event<const std::set<std::string>&> OnMemberConnectionChange;  // with all who are online
+  Engine::Event<const std::set<std::string>&> OnMemberConnectionChange;  // with the ids of all who are online
 
   bool IsRetrievingMessages() const { return _historiesAsked > 0; }
-  // The whole history, in order of time. After a failure the callback gets "" and no messages.
+  // Loads the whole history, sorted by time. After a failure the callback gets "" and no messages.
   void RetrieveMessages(const std::string& channelName,
                         Engine::Callback<void(const std::string& channelName, const Messages&)> callback);
   void SendMessage(const std::string& channelName, const ChatMessage& message,
@@ -52,11 +52,11 @@ class ChatServiceOnline : public AbstractPusherService {
   void HandleMembers(Belvox::PresenceChannel& channel) { OnMemberConnectionChange.Raise(channel.Members); }
 
   Engine::Ref<Belvox::PresenceChannel> _presenceChannel;
-  bool _memberConnected = true;                                       // what TellOthers has sent last
-  std::set<std::tuple<std::string, int64_t, std::string>> _heard;     // player, time, text
+  bool _memberConnected = true;                                    // the state that was last sent to the other members
+  std::set<std::tuple<std::string, int64_t, std::string>> _heard;  // player, time, text
   std::map<std::pair<std::string, std::string>, int64_t> _inHistory;  // player, text → when it was last saved
-  int32_t _historiesAsked = 0;                                        // that are not answered yet
-  Messages _whileRetrieving;                                          // messages since the first of them was asked for
+  int32_t _historiesAsked = 0;                                        // requests for a history that are still pending
+  Messages _whileRetrieving;  // messages that arrive while such a request is pending
 };
 
 }  // namespace Quib

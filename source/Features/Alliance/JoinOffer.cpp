@@ -79,7 +79,7 @@ JoinOffer JoinOffer::Of(const SearchAllianceResult& alliance) {
 // ---- The tap
 
 void JoinOffer::Take(Stays stays) const {
-  if (IsTooEarly()) {  // as the alliance's house says it
+  if (IsTooEarly()) {  // the same text as at the alliance's house
     return UIManagerUtils::MessageBox(
         {.Title = "alliance_slot_locked_loc_key", .Message = "alliance_slot_label_loc_key"},
         UILayerConstants::LAYER_TWO);

@@ -10,33 +10,32 @@ namespace Quib {
 
 class InboxItem;
 
-// The button that leads into an alliance, as this player sees it.
+// The state of the button for joining an alliance, for this player.
 ENUM(EJoinButtonState, RequestSent = 0, AllianceFull = 1, LowLevel = 2, LowTrophies = 3, ButtonActive = 4,
      AlreadyInAlliance = 5, AllianceLocked = 6);
 
-// The context of ALLIANCE_REQUEST_TO_JOIN, where the player writes a request to be let in. One of the callbacks is
-// called.
+// The context of ALLIANCE_REQUEST_TO_JOIN, where the player writes a request to join. One of the callbacks is called.
 struct AllianceRequestToJoinContext {
   std::string AllianceId, AllianceName, FlagSourceId, FlagPaletteId;
   Engine::Callback<void()> ConfirmSendRequest, CancelSendRequest;
 };
 
-// How the player may come into an alliance: by joining, by asking, or by accepting its invitation. A player who is in
-// another one is asked first whether to leave it.
-//   _offer = JoinOffer::Of(*_found);                                // OnShow; a newer offer after each answer
-//   _offer.Take(Engine::Bind<&AllianceProfile::HandleAsked>(this));  // the tap
+// How the player can enter an alliance: by joining, by requesting it, or by accepting its invitation. A player who is
+// in another alliance must first confirm leaving it.
+//   _offer = JoinOffer::Of(*_found);                                // OnShow; again after each response
+//   _offer.Take(Engine::Bind<&AllianceProfile::HandleAsked>(this));  // on a tap
 class JoinOffer {
  public:
   static JoinOffer Of(const SearchAllianceResult& alliance);
 
   EJoinButtonState State = EJoinButtonState::AllianceLocked;
   std::string Label;                                        // a key: what a tap does, or why none does
-  EAlliancePolicy Policy = EAlliancePolicy::UnknownPolicy;  // InviteOnly for a player whom the alliance has thrown out
+  EAlliancePolicy Policy = EAlliancePolicy::UnknownPolicy;  // InviteOnly for a player whom the alliance has kicked
 
-  bool IsTooEarly() const { return State == EJoinButtonState::AllianceLocked; }  // for any alliance; a tap tells when
+  bool IsTooEarly() const { return State == EJoinButtonState::AllianceLocked; }  // for any alliance; a tap says when
   bool HasAnswer() const { return State == EJoinButtonState::ButtonActive || IsTooEarly(); }  // a tap does something
-  // Locks the screen while the server is asked, and shows the welcome in the new alliance. If the player hasn't joined,
-  // `stays` is told whether a request was sent. Another popup may have replaced the caller's by then.
+  // Locks the screen during the request, and shows the welcome in the new alliance. If the player hasn't joined,
+  // `stays` gets whether a request to join was sent. By then, another popup may have replaced the caller's.
   void Take(Engine::Callback<void(bool hasAsked)> stays) const;
 
  private:

@@ -22,7 +22,7 @@ struct PlayerScore {
   int32_t Level = 0, Score = 0;
 };
 
-// What an alliance has collected in an event.
+// An alliance's progress in an event.
 struct SharedItemAllianceEvent {
   std::string EventId;  // of the catalogue
   int32_t TotalScore = 0;

@@ -8,13 +8,13 @@ namespace Client {
 struct TPlayerAllianceCrateLiveOpsEvent;
 }
 
-// An event in which the player's alliance collects score for a crate. How far that is, the alliance tells.
+// An event in which the player's alliance collects score for a crate. The alliance holds the score.
 class PlayerItemAllianceEvent : public PlayerItemOf<PlayerItemAllianceEvent, PlayerItemLiveOpsEvent> {
  public:
   explicit PlayerItemAllianceEvent(const Client::TPlayerAllianceCrateLiveOpsEvent& record);
   ELiveOpsEventState GetCurrentState() const override;
   int64_t GetDateToChangeState() const override;
-  void ForceClaimedState() { _hasClaimed = true; }  // the player has claimed, though the server has not told of it yet
+  void ForceClaimedState() { _hasClaimed = true; }  // the player has claimed, but the server hasn't confirmed it yet
 
  private:
   bool _hasClaimed = false;

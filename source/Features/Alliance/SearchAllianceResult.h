@@ -26,8 +26,8 @@ struct SearchAllianceResult {
   EAlliancePolicy Policy = EAlliancePolicy::UnknownPolicy;
   int32_t MinimumEntryLevel = 0, MinimumRequiredTrophies = 0;
   bool StartSelected = false;  // selected when the list opens
-  bool IsValidResult = true;   // false: the alliance's profile could not be had
-  bool IsNoMore = false;       // the server says that there is no such alliance now
+  bool IsValidResult = true;   // false: the alliance's profile couldn't be loaded
+  bool IsNoMore = false;       // the alliance no longer exists
 
   SearchAllianceResult() = default;
   explicit SearchAllianceResult(const Client::TSearchAlliance& record);

@@ -12,7 +12,7 @@ struct AllianceCreateJoinContext {
   bool operator==(const AllianceCreateJoinContext&) const = default;
 };
 
-// Welcomes the player in the new alliance.
+// Welcomes the player to the new alliance.
 class ShowAllianceJoinedStateQueueCommand : public BaseQueueCommand {
  public:
   explicit ShowAllianceJoinedStateQueueCommand(AllianceCreateJoinContext context);

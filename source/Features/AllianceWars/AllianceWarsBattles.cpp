@@ -181,7 +181,7 @@ int32_t AllianceWarsFacade::GetPreviousNumberOfDefeats() const { return _nodeAtt
 
 // ---- The start: the server says who fights
 
-// Another member may have attacked the same defenders while the player chose a team.
+// Returns false if another member has attacked the same defenders while the player chose a team.
 bool AllianceWarsFacade::HasSameDefenders(const AllianceWarsSetAttackerContext& context) const {
   const auto node = GetCurrentAttackedNode();
   return node && std::ranges::equal(NextDefenders(*node), context.CharactersIdAndLostHp, {}, [](const auto& defender) {
@@ -244,7 +244,7 @@ void AllianceWarsFacade::EndAttack(const std::shared_ptr<Battle::BattleInstance>
     if (isNews && hasWon) ++war->Invasion->WinsPerNode[nodeId];
     if (answer.UpdatedNode.IsSet()) UpdateNode(allianceId, nodeId, answer.UpdatedNode, serverTime);
     finished({});
-    if (!answer.UpdatedNode.IsSet()) EvaluatePhaseChanged();  // an earlier answer told the node, but was lost
+    if (!answer.UpdatedNode.IsSet()) EvaluatePhaseChanged();  // the node came with an earlier response that was lost
   };
   auto fail = [this, finished] {
     finished({});

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// What the screens of the wars share. Each `Text` is the key of a text, unless its comment says otherwise.
+// Constants that the screens of the wars share. Each `Text` is the key of a text, unless its comment says otherwise.
 struct AllianceWarsConstants {
   using Text = const char*;
 

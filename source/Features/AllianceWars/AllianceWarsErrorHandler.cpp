@@ -24,14 +24,14 @@ struct AllianceWarsErrorHandler : ErrorHandlerOf<ServerError, EServiceErrorGroup
         return;
       case ERROR_ALLIANCE_WAR_FAIL_TO_SET_ATTACKER_ON_NODE:
       case ERROR_ALLIANCE_WAR_ATTACKS_LIMITS_EXCEEDED:
-        // Whoever still chooses a team for the attack would only hear this again.
+        // Leaves the selection of a team: another attempt would end in the same error.
         if (UIManagerUtils::IsAtUIState(TeamsStates::SET_ATTACKERS)) The<BackButtonFacade>()->GoBack();
         [[fallthrough]];
       case ERROR_ALLIANCE_WAR_NODE_ALREADY_DEFENDED:
       case ERROR_ALLIANCE_WAR_ATTACK_BUFF_ALREADY_FULL:
       case ERROR_ALLIANCE_WAR_ALLIANCE_ALREADY_ENLISTTED:
-        // Somebody was quicker: nothing is broken, so there is no code to tell. The way back may load the map;
-        // whatever shows on layer 2 closes once it is there.
+        // Another member was faster, which is no fault, so the message shows no error code. Going back may load the
+        // map, which then closes the popups on layer 2, so the message uses layer 3.
         return UIManagerUtils::MessageBox({.Title = _title, .Message = Engine::EnumName(error.ServerErrorType)},
                                           UILayerConstants::LAYER_THREE);
       default:

@@ -1,4 +1,4 @@
-// The present war: its phase, and what keeps it up to date.
+// The current war: its phase, and what keeps it up to date.
 
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 
@@ -49,7 +49,7 @@ using enum EAllianceWarsStatus;
 using enum Client::TEBlockedReason;
 
 static const InitializeInventoryFacade::Entry<AllianceWarsFacade> _entry(31);
-static constexpr int64_t _unknownPhaseTime = 60'000;  // until the next question, if the end of the phase isn't known
+static constexpr int64_t _unknownPhaseTime = 60'000;  // until the next request, if the end of the phase is unknown
 
 AllianceWarsFacade::AllianceWarsFacade() : _phaseEnd(Engine::Bind<&AllianceWarsFacade::EvaluatePhaseChanged>(this)) {}
 AllianceWarsFacade::~AllianceWarsFacade() = default;
@@ -80,7 +80,7 @@ AllianceWarsFacade::AllianceWarsFacade(
   _pusherService->OnMessageReceived.Add(Engine::Bind<&AllianceWarsFacade::HandleNews>(this));
   _pusherService->OnConnectionRefresh.Add(
       Engine::Bind(this, [this](const std::string&) { OnRefreshConnection.Raise(); }));
-  // News from before the subscription, or from while the connection was lost, never arrive: the war is read anew.
+  // Messages from before the subscription or during a lost connection never arrive, so the war is reloaded.
   _pusherService->OnSubscribeSuccess.Add(Engine::Bind(this, [this](const std::string&) { EvaluatePhaseChanged(); }));
   UIManager::Instance().OnBeforeViewStateChange.Add(Engine::Bind<&AllianceWarsFacade::HandleScreen>(this));
   if (!IsFeatureAvailable()) {
@@ -94,9 +94,9 @@ void AllianceWarsFacade::Dispose() {
   UnloadFlag();
 }
 
-// ---- Asking for the war
+// ---- Requesting the war
 
-// The player's alliance has missed the enlistment, so nothing changes for it until the event is over.
+// True if the player's alliance has missed the enlistment. Then nothing changes for it until the event is over.
 bool AllianceWarsFacade::IsOutOfWar() const {
   return GetWarPhase() == OutOfWar &&
          _timeFacade->ServerTime() < _eventData->Configuration->GetPhaseEndTimestamp(OutOfWar);
@@ -111,7 +111,7 @@ void AllianceWarsFacade::Evaluate(Evaluated successCallback, Failed errorCallbac
 
 void AllianceWarsFacade::EvaluatePhaseChanged() {
   if (!_allianceFacade->IsPlayerInAlliance() || IsOutOfWar()) return;
-  _phaseEnd.Set(_timeFacade->ServerTime() + _unknownPhaseTime);  // the next question comes even if this one fails
+  _phaseEnd.Set(_timeFacade->ServerTime() + _unknownPhaseTime);  // the next request comes even if this one fails
   _isOutdated = !_askedAllianceId.empty();
   if (!_isOutdated) Evaluate({}, {}, true);
   _gameEnergyService->RequestUpdatedPlayerEnergy();
@@ -157,7 +157,7 @@ void AllianceWarsFacade::TakeFailure(const Client::ErrorResponse& error) {
   if (HasOtherAlliance()) return AskForWar();
   using enum Client::TECustomErrorType;
   const bool isOutside = error.Refuses(ERROR_ALLIANCE_WAR_PLAYER_NOT_PARTICIPATING);
-  if (!isOutside) _phaseEnd.Set(_timeFacade->ServerTime() + _unknownPhaseTime);  // else nothing would ask again
+  if (!isOutside) _phaseEnd.Set(_timeFacade->ServerTime() + _unknownPhaseTime);  // otherwise nothing would retry
   Refuse(isOutside ? ERROR_PLAYER_NOT_PARTICIPATING : ERROR_UNDEFINED, &error);
 }
 
@@ -244,7 +244,7 @@ void AllianceWarsFacade::ForgetWar() {
   UnblockCharacters();
 }
 
-// Only a war's state tells which characters fight or defend. Without one, none is blocked.
+// Only a war's state lists the characters who fight or defend. Without it, none is blocked.
 void AllianceWarsFacade::UnblockCharacters() const {
   _gadgetService->UnblockAllToons(ALLIANCE_WARS_EXHAUSTED_ATTACKERS);
   _gadgetService->UnblockAllToons(ALLIANCE_WARS_DEFENDERS);
@@ -277,7 +277,7 @@ bool AllianceWarsFacade::HasMinimumAptPlayersInAlliance() const {
   return _eventData && int32_t(_eventData->AptPlayersList.size()) >= _eventData->MinimumAptPlayersCount;
 }
 
-// ---- The player's way to the war
+// ---- Opening the war's screens
 
 bool AllianceWarsFacade::IsFeatureAvailable() const {
   return _inventoryFacade->IsPlayerFeatureAvailable(PlayerFeatureType::AllianceWars);
@@ -304,7 +304,7 @@ void AllianceWarsFacade::GoToAllianceWarsHome() {
                        : phase == Celebration ? UI::ALLIANCE_WARS_CELEBRATION
                                               : nullptr;
   if (!screen || UIManagerUtils::IsAtUIState(screen)) return;
-  _backButtonFacade->ClearStack();  // or the back key would lead from the map to where he comes from
+  _backButtonFacade->ClearStack();  // otherwise the back key would lead from the map to the previous screen
   UIManager::Instance().ChangeState(screen);
 }
 static const ErrorNotificationViewModel::Way _toWars(ECloseOperation::ReturnToAllianceWars, [] {

@@ -71,8 +71,8 @@ struct TotemBuffData;
 ENUM(EAllianceWarsStatus, NONE = 0, EVALUATING = 1, AVAILABLE = 2, ERROR_MISSING_EVENT = 3,
      ERROR_PLAYER_NOT_IN_ALLIANCE = 4, ERROR_PLAYER_NOT_PARTICIPATING = 5, ERROR_UNDEFINED = 6);
 
-// The game's side of the wars between alliances: the state of the present war, and all that the player does in it.
-// Times are the server's, in milliseconds.
+// The wars between alliances: the state of the current war, and everything that the player does in it. Times are the
+// server's, in milliseconds.
 class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
  public:
   using Id = const std::string&;
@@ -94,16 +94,16 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   ~AllianceWarsFacade() override;
   void Dispose() override;
 
-  // ---- The present war. One question at a time: calls during it share its answer
+  // ---- The current war. Only one request runs at a time: calls during it share its response
 
   EAllianceWarsStatus EventStatus = EAllianceWarsStatus::NONE;  // of the last evaluation
   void Evaluate(Evaluated successCallback, Failed errorCallback, bool bypassCache);
-  virtual void EvaluatePhaseChanged();              // asks anew: the server has a newer state
-  virtual void HearOfPhase() { _phaseNews.Ask(); }  // the same, once for news that come together
+  virtual void EvaluatePhaseChanged();              // reloads the war: the server has a newer state
+  virtual void HearOfPhase() { _phaseNews.Ask(); }  // the same, but once for several messages
   Engine::Event<const Event&, EAllianceWarsPhase> OnPhaseChangedEvent;
   Engine::Event<> OnEvaluateReturned, OnAllianceStateSuccess;
   Engine::Event<const Client::ErrorResponse*> OnAllianceRequestError;
-  Engine::Event<> OnRefreshConnection;  // the connection was lost, and news with it: the war must be read anew
+  Engine::Event<> OnRefreshConnection;  // the connection was lost, and messages with it: the war must be reloaded
 
   virtual Event GetCurrentEventData() const { return _eventData; }          // null: there is none
   virtual std::shared_ptr<WarGroupStateInfo> GetWarGroupStateInfo() const;  // null before the war is fought
@@ -115,12 +115,12 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   std::string GetCurrencyId() const;            // the item id of the war coins
   std::string GetPlayerAllianceId() const;
 
-  // ---- The player's way to the war
+  // ---- Opening the war's screens
 
   bool IsFeatureAvailable() const;
   Engine::Event<> OnFeatureUnlockedEvent;
-  void OpenScene(Done callback);      // called instead if the player's alliance takes no part
-  void GoToAllianceWarsHome();        // opens the screen of the present phase
+  void OpenScene(Done callback);      // `callback` runs instead if the alliance takes no part
+  void GoToAllianceWarsHome();        // opens the screen of the current phase
   void OpenSeeMembersWindow() const;  // shows which members may fight
   std::vector<std::string> GetAptPlayerList() const;
   std::map<std::string, Client::EEligibilityStatus> GetPlayersEligibility() const;
@@ -144,7 +144,7 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   static Preview TryGetNextMap(const std::vector<AllianceWarsWarMapPreviewData>& previews, int32_t currentMapIndex);
   using FlagLoaded = Engine::Callback<void(const Engine::Ref<Engine::Texture>& flag, Id sourceId)>;
   using PaletteLoaded = Engine::Callback<void(const Engine::Ref<AllianceFlagPaletteAsset>& palette, Id paletteId)>;
-  // Holds one flag at a time: it is unloaded when the next one is asked for.
+  // Keeps one flag loaded at a time: it is unloaded when the next one is requested.
   void GetAllianceFlagAndColors(const WarNodeStateInfo& node, FlagLoaded flagLoaded, PaletteLoaded paletteLoaded);
   void GetAllianceFlagAndColors(const PlayerItemAlliance& alliance, FlagLoaded flagLoaded, PaletteLoaded paletteLoaded);
 
@@ -159,7 +159,7 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   void UpgradeAttackNodeBuff(Id buffId, int32_t contribution, Done successCallback, Failed errorCallback);
   Engine::Event<const std::string&> OnNodeAssignUpdateDelegate;  // a team was placed or removed
   virtual void UpdateAssignedNode(Id nodeId) { OnNodeAssignUpdateDelegate.Raise(nodeId); }
-  virtual void SetViewingNode(WarNodeStateInfo& node, bool isViewing);  // also tells the other members
+  virtual void SetViewingNode(WarNodeStateInfo& node, bool isViewing);  // also notifies the other members
   virtual void ResendLastNodeBusyState();                               // unless the player has left the node
 
   // ---- Attacking
@@ -185,7 +185,7 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   static float GetCharacterCurrentPercentageHp(const GICharacterAttributeData& character,
                                                const std::vector<std::shared_ptr<TotemBuffData>>& defenseBuffs);
 
-  // ---- Log, scores, rewards. The player is told of failures before the callbacks are called
+  // ---- Log, scores, rewards. Errors are shown before the callbacks are called
 
   virtual void UpdateWarLog() { _logReading.Ask(); }   // does nothing while nobody listens to the event below
   Engine::Event<const Entries&> OnWarLogUpdatedEvent;  // the newest page, newest line first
@@ -217,7 +217,7 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   void TakeWarState(const Event& event, const Client::TAllianceWarStateEntry* state, int64_t serverTime);
   void TakeNothing();
   void TakeFailure(const Client::ErrorResponse& error);
-  bool HasOtherAlliance() const { return _askedAllianceId != GetPlayerAllianceId(); }  // since the question was sent
+  bool HasOtherAlliance() const { return _askedAllianceId != GetPlayerAllianceId(); }  // since the request was sent
   void HandOut(const Event& event);
   void Refuse(EAllianceWarsStatus status, const Client::ErrorResponse* error);
   void Answer(const Engine::Callback<void(const Asker&)>& tell);
@@ -254,15 +254,15 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   Engine::Ref<BackButtonFacade> _backButtonFacade;
   Engine::Ref<GadgetService> _gadgetService;
 
-  // A question is under way while `_askedAllianceId` is set. Each way out leads through `Answer`, or nobody could ask
-  // any more.
-  std::string _askedAllianceId;  // the alliance whose war is being asked for
-  std::vector<Asker> _askers;    // whom the answer will be given to
-  bool _isOutdated = false;      // news came during the question: its answer may lack them
+  // A request is running while `_askedAllianceId` is set. Every outcome must call `Answer`, or there would never be
+  // another request.
+  std::string _askedAllianceId;  // the alliance whose war is being requested
+  std::vector<Asker> _askers;    // the callers that wait for the response
+  bool _isOutdated = false;      // an update has arrived during the request: its response may lack it
   Event _eventData;
-  std::string _eventAllianceId;  // the alliance whose war that is
+  std::string _eventAllianceId;  // the alliance whose war `_eventData` is
   ServerAlarm _phaseEnd;
-  // Many news may come at once, and a member can send any number.
+  // Limits the requests: many messages may arrive at once, and a member can send any number.
   SpacedCall _phaseNews{2, Engine::Bind<&AllianceWarsFacade::EvaluatePhaseChanged>(this)};
   SpacedCall _logReading{2, Engine::Bind<&AllianceWarsFacade::ReadLog>(this)};
   std::string _warEnergyId;

@@ -17,12 +17,12 @@ ENUM(EAllianceWarsPusherMessage, RemoveTeamMessage = 0, AssignTeamMessage = 1, U
      CelebrationStartedMessage = 11, AttackBuffContributionMessage = 12, WarLogMessage = 13, UpdateTeamMessage = 14,
      ForceUpdateViewersMessage = 15);
 
-// News of a war, from the server or another member. Fields that the kind doesn't use are empty. Also raised for
-// screens.
+// An update about a war, from the server or another member. Fields that its type doesn't use are empty. It is also
+// raised as a message for screens.
 struct AllianceWarsMessage {
   EAllianceWarsPusherMessage MessageType = EAllianceWarsPusherMessage::RemoveTeamMessage;
   int64_t Timestamp = 0;                                // the server's, in milliseconds
-  std::string EventId, WarGroupId, AllianceId, NodeId;  // AllianceId: whose map the node is on
+  std::string EventId, WarGroupId, AllianceId, NodeId;  // AllianceId: the owner of the node's map
   std::string Player, PlayerName;                       // the member who has acted
   std::shared_ptr<Client::TWarNodeState> NodeState;     // the node after the change
   bool IsViewing = false;

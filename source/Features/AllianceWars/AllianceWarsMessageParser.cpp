@@ -105,8 +105,8 @@ static std::shared_ptr<Client::TWarNodeState> NodeOf(const Any& json) {
   return node;
 }
 
-// A member's message names its author itself, so a member could write as another. Some channels add `user_id`, which is
-// true.
+// A member's message names its author itself, so a member could pretend to be another one. Some channels add `user_id`,
+// which can be trusted.
 AllianceWarsMessage AllianceWarsMessageParser::ParseMessage(const std::string& data) const {
   const Any json = Engine::Json::Parse(data);
   const std::string player = json["player"].ToText();

@@ -5,10 +5,10 @@
 
 namespace Quib {
 
-// Reads the news that one event of the alliance's channel carries.
+// Parses the messages of one event of the alliance's channel.
 class AllianceWarsMessageParser : public PusherMessageParser<AllianceWarsMessage> {
  public:
-  const std::string PusherEventName;  // "client-…": from another member, else from the server
+  const std::string PusherEventName;  // "client-…": from another member, otherwise from the server
   const EAllianceWarsPusherMessage Kind;
 
   AllianceWarsMessageParser(std::string eventName, EAllianceWarsPusherMessage kind)

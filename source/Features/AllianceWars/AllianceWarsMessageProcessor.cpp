@@ -19,7 +19,7 @@ static std::shared_ptr<WarGroupStateInfo> WarOf(const AllianceWarsEventData* eve
 }
 static bool IsAtWar() { return The<QuibStateManager>()->CurrentState() == GameState::AllianceWars; }
 
-// A message may bear any name, so the one in the list of members counts. Who has left keeps that of the message.
+// A message can carry any name, so the name in the list of members is used. Players who have left keep the message's.
 static std::string ViewerOf(const WarGroupStateInfo& war, const AllianceWarsMessage& message) {
   const auto alliance = war.GetPlayerItemAlliance();
   const auto viewer = alliance ? alliance->GetAlliancePlayer(message.Player) : nullptr;

@@ -6,7 +6,7 @@ class AllianceWarsEventData;
 class AllianceWarsFacade;
 struct AllianceWarsMessage;
 
-// Applies news to the war that the facade holds.
+// Applies updates to the war that the facade holds.
 struct AllianceWarsMessageProcessor {
   // `eventData`: null before a war.
   static void ProcessMessage(AllianceWarsFacade& facade, AllianceWarsEventData* eventData,

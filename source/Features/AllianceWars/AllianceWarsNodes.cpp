@@ -1,4 +1,4 @@
-// The maps of a war, and what members do before it is fought.
+// The maps of a war, and the members' preparations for it.
 
 #include <algorithm>
 
@@ -84,7 +84,7 @@ void AllianceWarsFacade::UnloadFlag() {
   }
 }
 
-// ---- Changes by members. The server answers with the node's new state
+// ---- Changes by members. The server responds with the node's new state
 
 std::string AllianceWarsFacade::WarGroupId() const {
   const auto war = GetWarGroupStateInfo();
@@ -102,7 +102,7 @@ void AllianceWarsFacade::UpdateNode(Id allianceId, Id nodeId, const Client::TWar
   node->Take(state, serverTime);
 }
 
-// Without an answer it is unknown whether the server has acted: the war is read anew.
+// Without a response it is unknown whether the server has acted, so the war is reloaded.
 FailureListener AllianceWarsFacade::ReadsAnewAfter(Failed failed) {
   return Engine::Bind(this, [this, failed = std::move(failed)](const Client::ErrorResponse& error) {
     failed(&error);
@@ -113,7 +113,7 @@ FailureListener AllianceWarsFacade::ReadsAnewAfter(Failed failed) {
 void AllianceWarsFacade::Enlist(Done callback, Failed errorCallback) {
   if (!_eventData) return;
   auto take = [this, eventId = _eventData->Identifier, callback = std::move(callback)] {
-    // An answer that knows nothing of it may have come in between.
+    // The war may have been reloaded meanwhile, with a state from before the enlistment.
     if (_eventData && _eventData->Identifier == eventId) _eventData->IsEnlisted = true;
     callback();
     EvaluatePhaseChanged();
@@ -135,7 +135,7 @@ void AllianceWarsFacade::LockNode(const WarNodeStateInfo& node) {
   if (node.Config) SetMinimumRole(node, node.Config->MinimumRole);
 }
 
-// Takes the node's state from the answer, then calls `then`.
+// Takes the node's state from the response, then calls `then`.
 Engine::Callback<void(const Client::TWarNodeState&, int64_t)> AllianceWarsFacade::UpdatesOwnNode(Id nodeId, Done then) {
   return Engine::Bind(this, [this, id = nodeId, then = std::move(then)](const auto& state, int64_t serverTime) {
     UpdateNode("", id, state, serverTime);
@@ -161,7 +161,7 @@ void AllianceWarsFacade::ReorderToNode(Id nodeId, const std::map<int32_t, int32_
                                          UpdatesOwnNode(nodeId, std::move(successCallback)), ReadsAnewAfter({}));
 }
 
-// `defenderId` finds the teams: nobody defends two nodes.
+// `defenderId` identifies the teams: a player defends only one node.
 void AllianceWarsFacade::RemoveNodeDefenders(Id nodeId, Id defenderId, Done onDefenderRemoved) {
   if (!_eventData) return;
   _allianceWarsService->RemoveNodeDefenders(_eventData->Identifier, WarGroupId(), nodeId, defenderId,

@@ -142,8 +142,8 @@ void AllianceWarsPusherService::TellViewedNode() {
   if (const auto wars = The<AllianceWarsFacade>()) wars->ResendLastNodeBusyState();
 }
 
-// One member's question serves all, so the own timer starts anew. Questions during the wait don't prolong it: else a
-// member who is gone would never be forgotten.
+// One member's request serves all members, so this client's timer restarts. Requests during the wait don't prolong it:
+// otherwise a member who has disconnected would never be removed.
 void AllianceWarsPusherService::CollectViewers() {
   if (_collecting.IsRunning()) return;
   if (_askingTimer) _askingTimer->Restart();

@@ -12,8 +12,9 @@ class TimedExecution;
 class WarNodeStateInfo;
 enum class GameState : int32_t;
 
-// The war's news on the alliance's channel, and the members' messages about which node they look at. A member who
-// disappears without a message is forgotten within 35 seconds: all viewers are regularly asked to report.
+// Receives the war's updates on the alliance's channel, and shares with the other members which node each of them has
+// open. A member who disappears without a message is removed within 35 seconds: all viewers are regularly asked to
+// report.
 class AllianceWarsPusherService : public AbstractPusherService {
  public:
   using AbstractPusherService::AbstractPusherService;
@@ -27,7 +28,7 @@ class AllianceWarsPusherService : public AbstractPusherService {
   void SendUpdateDefenderScreenViewerMessage(const std::string& eventId, const std::string& warGroupId,
                                              const WarNodeStateInfo& node, bool isViewing);
   void RequestForceUpdate();
-  // Raises again the news newer than a war's state, because the state doesn't contain it.
+  // Raises again the messages that are newer than a war's state, because the state doesn't contain their changes.
   void RepeatNewsSince(int64_t serverTime);
 
  protected:
@@ -48,7 +49,7 @@ class AllianceWarsPusherService : public AbstractPusherService {
   std::shared_ptr<TimedExecution> _askingTimer;  // runs while the player is in the war's scene
   Engine::RoutineHandle _collecting;
   std::vector<std::string> _viewersHeard;
-  // Many ask at the same moment, and everybody hears each answer.
+  // Limits the replies: many members ask at the same moment, and everybody receives each reply.
   SpacedCall _answering{2, Engine::Bind<&AllianceWarsPusherService::TellViewedNode>(this)};
 };
 

@@ -1,4 +1,4 @@
-// What has happened in a war, and what it brings.
+// The log, the scores and the rewards of a war.
 
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"

@@ -11,7 +11,7 @@ namespace Quib {
 
 class AllianceWarsConfigurationData;
 
-// Loads what the rewards of a war may contain.
+// Loads the possible contents of a war's rewards.
 class AllianceWarsRewardsLoader : public Engine::Object {
  public:
   explicit AllianceWarsRewardsLoader(Engine::Ref<RewardsFacade> rewards) : _rewards(std::move(rewards)) {}

@@ -120,7 +120,7 @@ void AllianceWarsServiceOnline::ReorderDefenders(Id eventId, Id warGroupId, Id n
                                                  Failed failed) {
   auto request = AtNode<Client::TAllianceWarReorderTeamsRequest>(eventId, warGroupId, nodeId);
   request.TeamsOrder = teamsOrder;
-  // Sent once: the order is relative to the present one, so a repeated call would change it again.
+  // Sent once: the order is relative to the current one, so a repeated call would change it again.
   Call<Client::ReorderTeamOnNode>(request, {.Group = AllianceWars, .ReportsFirst = true, .SendsOnce = true},
                                   TellsNode<Client::TAllianceWarReorderTeamsResponse>(std::move(reordered)),
                                   std::move(failed));

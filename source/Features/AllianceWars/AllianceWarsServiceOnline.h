@@ -26,7 +26,7 @@ class AllianceWarsServiceOnline : public BattleServiceBase {
   using Id = const std::string&;
   using Done = Engine::Callback<void()>;
   using Failed = FailureListener;
-  // The node's state after the call, and its time. Not called if the answer has no state.
+  // Gets the node's state after the call and its server time. Not called if the response has no state.
   using NodeListener = Engine::Callback<void(const Client::TWarNodeState& node, int64_t serverTime)>;
   using AttackBuffContributionDelegate = Engine::Callback<void(Id buffId, int32_t totalContributions)>;
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
@@ -35,7 +35,7 @@ class AllianceWarsServiceOnline : public BattleServiceBase {
 
   void Evaluate(Id playerAllianceId, Engine::Callback<void(const std::shared_ptr<AllianceWarsEventData>&)> found,
                 Done missing, Failed failed);
-  // Null: there is no state yet.
+  // `found` gets null if the war has no state yet.
   void GetWarStateData(Id eventId, Id allianceId,
                        Engine::Callback<void(const Client::TAllianceWarStateEntry*, int64_t serverTime)> found,
                        Failed failed);
@@ -64,7 +64,7 @@ class AllianceWarsServiceOnline : public BattleServiceBase {
   // ---- Scores, rewards, log
   void RequestPlayerState(Id eventId, Id warGroupId, Engine::Callback<void(int32_t coinsCollected)> known,
                           Done failed = {});
-  // Null: the alliance did not fight in it.
+  // `known` gets null if the alliance didn't fight in that invasion.
   void GetInvasionResult(Id eventId, Id warGroupId, int32_t invasionNumber, Id playerAllianceId,
                          Engine::Callback<void(const std::shared_ptr<AllianceWarsInvasionResult>&)> known);
   void GetOverallScore(Id eventId, Id warGroupId, const Alliances& alliances, int32_t maxPlayers,
@@ -74,8 +74,8 @@ class AllianceWarsServiceOnline : public BattleServiceBase {
                  Engine::Callback<void(const Client::TAllianceWarLogResponse&)> known, Failed failed);
 
  private:
-  bool _isInitializingGame = true;  // until the first answer
-  // Kept here because each reading of the war makes new models, while listeners stay with their buffs.
+  bool _isInitializingGame = true;  // until the first response
+  // Kept here because each reload of the war creates new models, while listeners stay with their buffs.
   const std::shared_ptr<AllianceBuffCache> _playerBuffs = std::make_shared<AllianceBuffCache>(),
                                            _enemyBuffs = std::make_shared<AllianceBuffCache>();
 };

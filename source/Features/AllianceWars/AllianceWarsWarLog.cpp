@@ -93,7 +93,7 @@ class Names {
 
 }  // namespace
 
-// What a line is about. Some records aren't shown to the player.
+// Returns the action that a line describes, or nothing if the record isn't shown to the player.
 static std::optional<Action> ActionOf(const Client::TWarLog& record, bool isOwnNode) {
   const bool hasWon = record.Stars >= 1;
   switch (Kind(int32_t(record.LogType))) {
@@ -133,7 +133,7 @@ static void SetActor(Entry& line, const Client::TWarLog& record, const Names& na
 }
 
 static std::string Shown(const std::string& player) { return PlayersWords::Show(EPlayersWords::PlayerName, player); }
-// The text names first who has acted, then the member, the amount or the node concerned.
+// The placeholders of `pattern` are the member who acted, then the other member, the amount or the node.
 static std::string WordsFor(const Entry& line, const std::string& pattern, const Client::TWarLog& record,
                             const std::string& node) {
   const auto format = [&](const std::string& object, const std::string& place = "") {

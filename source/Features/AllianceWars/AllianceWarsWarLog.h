@@ -19,7 +19,7 @@ struct TAllianceWarLogResponse;
 class AllianceWarsEventData;
 class AllianceWarsServiceOnline;
 
-// What the server notes. AllianceWarsWarLogEntry::Type chooses a line's icon by it.
+// The types of the server's log entries. AllianceWarsWarLogEntry::Type selects a line's icon by it.
 ENUM(EAllianceWarEntryType, None = -1, NodeUnlocked = 0, NodeAssigned = 1, NodeCleared = 2, AttackStarted = 3,
      AttackFinished = 4, NodeExhausted = 5, PlayerDonation = 6, PlayerMilestone = 7);
 ENUM(EAllianceWarLogActionType, NodeUnlocked = 0, NodeAssigned = 1, NodeCleared = 2, AllyAttackStarted = 3,
@@ -48,10 +48,10 @@ class AllianceWarsWarLog : public Engine::Object {
   static constexpr Engine::Color AllyPlayerNameLogColor{59 / 255.0f, 115 / 255.0f, 1, 1};
 
   explicit AllianceWarsWarLog(Engine::Ref<AllianceWarsServiceOnline> service) : _service(std::move(service)) {}
-  // Asks for the newest page. One call at a time: of those who ask meanwhile, the last gets the next answer. Not
-  // answered before there is a war.
+  // Requests the newest page. Only one request runs at a time: of the calls during it, only the last one gets a
+  // response, from a second request. `known` isn't called if there is no war yet.
   void GetWarLog(const Event& event, Known known);
-  void GetOlderWarLog(const Event& event, int64_t olderThan, Known known);  // not answered after a failure
+  void GetOlderWarLog(const Event& event, int64_t olderThan, Known known);  // `known` isn't called after a failure
   static Entries ProcessWarLogMessage(const Client::TAllianceWarLogResponse& answer,
                                       const AllianceWarsEventData& event);
 

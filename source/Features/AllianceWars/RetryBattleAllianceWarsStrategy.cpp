@@ -30,7 +30,7 @@ class RetryBattleAllianceWarsStrategy : public BaseRetryBattleStrategy {
  private:
   static constexpr uint8_t _war = 1;
 
-  // He reads of an error elsewhere. Without one, his enemy, his alliance or the whole war has gone.
+  // Errors are shown elsewhere. Without one, the enemy, the alliance or the war no longer exists.
   void GiveUp(const Client::ErrorResponse* error) {
     if (!error) {
       UIManagerUtils::MessageBox(

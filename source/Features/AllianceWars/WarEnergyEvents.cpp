@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// The war's energy is of use until the present phase ends. If it is full only later, no notification tells of it.
+// The war's energy is only useful until the current phase ends. If it becomes full later, there is no notification.
 static const GameEnergyNotificationManager::Events _events([](GameEnergyNotificationManager::Ends& ends) {
   const auto wars = The<AllianceWarsFacade>();
   if (!wars || !wars->GetCurrentEventData()) return;
@@ -14,7 +14,7 @@ static const GameEnergyNotificationManager::Events _events([](GameEnergyNotifica
                                         wars->GetCurrentPhaseEndTimestamp());
 });
 
-// The notifications are planned anew with each phase: when the energies were loaded, the war was not known yet.
+// Reschedules the notifications with each phase, because the war wasn't known yet when the energies were loaded.
 static const InitializeInventoryFacade::Step _listen(32, [] {
   const Engine::Ref<GameEnergyService> energies = Collaborator();
   const Engine::Ref<AllianceWarsFacade> wars = Collaborator();

@@ -96,7 +96,7 @@ void ArenaBattleModeFacade::RequestEndMatch(const std::shared_ptr<Battle::Battle
   AnalyticsManager::Instance().TrackArenaBattleEnd(_tournamentInfo->Id, hasWon);
   _taggedCharacterIds.clear();
   _characterHighlightedTagManager->ClearHighlightedTags(*this);
-  // What a battle brings, the tournament gives as its milestones.
+  // The battle itself has no rewards: the tournament gives them for its milestones.
   _arenaService->RequestFinishBattle(_tournamentInfo->Id, _battleFacade->EndOf(battle, stars, isSurrender),
                                      [finished] { finished({}); });
 }
@@ -116,7 +116,7 @@ void ArenaBattleModeFacade::ReturnToLobby() {
   LeaveBattleToArena();
 }
 
-// ---- The battle takes too long
+// ---- Timeout of the battle
 
 void ArenaBattleModeFacade::StoreScoreLocally() {
   const std::string player = AccountSystem::Instance().Owner();

@@ -20,19 +20,19 @@ class ArenaBattleModeFacade : public Engine::Object, public ICharacterTagger {
                         Engine::Ref<ArenaTournamentService> arenaService,
                         Engine::Ref<CharacterHighlightedTagManager> characterHighlightedTagManager);
 
-  void StartMatchSetup(const TournamentMatchmakingItemContext& opponent);  // leads to the choice of the player's team
-  // Begins the battle, also one that is resumed.
+  void StartMatchSetup(const TournamentMatchmakingItemContext& opponent);  // opens the team selection
+  // Begins a new or a resumed battle.
   void OnStartMatchSuccess(const Client::TBattleParameters& parameters);
-  void LeaveBattleToArena();  // to the tournament, or to all of them once it is over
+  void LeaveBattleToArena();  // opens the tournament, or the list of all once it is over
   void ReturnToLobby();
   bool IsArenaBattleInProgress() const;
 
-  // ---- The battle takes too long
+  // ---- Timeout of the battle
 
-  void StoreScoreLocally();  // counts the battle as fought until the server tells of it
+  void StoreScoreLocally();  // counts the battle as fought until the server reports it
   void TimeoutRequest();
 
-  const Tournament& GetCurrentTournamentInfo() const { return _tournamentInfo; }  // of the present battle, or the last
+  const Tournament& GetCurrentTournamentInfo() const { return _tournamentInfo; }  // of the current battle, or the last
   void SetCurrentTournamentInfo(Tournament tournament) { _tournamentInfo = std::move(tournament); }
   const std::vector<std::string>& TaggedCharacterIds() const override { return _taggedCharacterIds; }
 

@@ -130,7 +130,7 @@ void ArenaTournamentService::RequestClaimRewards(const std::string& tournamentId
     OnTournamentUpdated.Raise(tournament, ETournamentUpdateType::State);
     claimed(tournament, GIItemDropEntity::Parse(answer.ItemDrops), answer.MaskCount);
   };
-  // The server may have given the rewards all the same: then he has more than before.
+  // The server may have granted the rewards despite the error. Then the player owns more than before.
   auto fail = [take, failed](const ErrorResponse& error) {
     const InventoryFacade::CurrencyFilter& owned = The<InventoryFacade>()->Currency;
     TClaimArenaTournamentRewardResponse told;

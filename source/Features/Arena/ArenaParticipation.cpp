@@ -123,7 +123,7 @@ void ArenaTournamentFacade::SetCompetitorsNonAlloc(const Tournament& tournament,
     row.BattleScore = battle.Score;
     for (const Arena::Character& defender : competitor->Defenders) {
       const auto item = _gameItemFacade->GetGameItemById<GICharacter>(defender.Id);
-      if (!item) continue;  // a newer catalogue has this character
+      if (!item) continue;  // unknown: from a newer catalogue
       const CharacterProgress progress{defender.Level, defender.Quality, defender.Evolution, defender.ActivePromotion,
                                        defender.PromotionOwned};
       auto& character = row.Characters.emplace_back(std::make_shared<GICharacterAttributeData>(item, progress));
@@ -171,7 +171,7 @@ DownloadableAssetRef<ArenaTournamentFacade::BattleScript> ArenaTournamentFacade:
 
 // ---- The end
 
-// Forgets the player's outdated part in the tournament and asks the server.
+// Clears the player's outdated data in the tournament and polls the server.
 void ArenaTournamentFacade::RunAnew(const Tournament& tournament, Done answered) {
   tournament->ClearEventDetails();
   PollTournaments(std::move(answered));
@@ -179,7 +179,7 @@ void ArenaTournamentFacade::RunAnew(const Tournament& tournament, Done answered)
 
 void ArenaTournamentFacade::LeaveToHub(const Tournament& tournament) {
   RunAnew(tournament, [lock = UIManagerUtils::Lock(true)] {
-    The<BackButtonFacade>()->ClearStack();  // or the back key would lead here again
+    The<BackButtonFacade>()->ClearStack();  // otherwise the back key would lead here again
     UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_HUB);
   });
 }

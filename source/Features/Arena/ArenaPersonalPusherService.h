@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// The player's own channel, which tells of attacks on the player's team.
+// The player's own channel, which reports attacks on the player's team.
 class ArenaPersonalPusherService : public AbstractPusherService {
  public:
   using AbstractPusherService::AbstractPusherService;

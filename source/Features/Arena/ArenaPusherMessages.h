@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// The messages of the arena's channels. Those of a pool don't name the tournament: it is known from the channel.
+// The messages of the arena's channels. Those of a pool don't name the tournament, which is known from the channel.
 struct ArenaBattleDefendedData {  // an opponent has attacked the player's team
   std::string BattleId, TournamentId;
 };

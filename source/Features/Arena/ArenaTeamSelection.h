@@ -18,7 +18,7 @@ struct SetDefendersArenaTeamSelectionContext : SetDefendersTeamSelectionContext 
   }
 };
 
-// What attackers and defenders have in common.
+// Fills in what the selections of attackers and of defenders share.
 void DescribeTournament(const std::shared_ptr<ArenaTournamentInfo>& tournament, TeamSelectionContext& context);
 
 }  // namespace Quib

@@ -5,7 +5,7 @@ namespace Quib {
 void ArenaTournamentBattleInfo::Update(const ArenaTournamentBattleInfo& newer) {
   UpdateDetails(newer.DetailsDictionary);
   DetailsByAttacker own = std::move(LocalStoredDetailsDictionary);
-  const EDuelState latest = std::max(DuelState, newer.DuelState);  // the channel's news may be ahead of the answer
+  const EDuelState latest = std::max(DuelState, newer.DuelState);  // the channel may be ahead of the response
   *this = newer;
   DuelState = latest;
   LocalStoredDetailsDictionary = std::move(own);

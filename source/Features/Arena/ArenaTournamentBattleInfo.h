@@ -28,14 +28,14 @@ class ArenaTournamentBattleInfo : public Engine::Object {
   int32_t PlayersParticipating = 0;
   int64_t SprintStartTimestamp = 0;
   DetailsByAttacker DetailsDictionary;             // the server's battles
-  DetailsByAttacker LocalStoredDetailsDictionary;  // battles that are fought, but missing in the server's answers
+  DetailsByAttacker LocalStoredDetailsDictionary;  // finished battles that the server's responses still lack
   std::vector<std::string> UsedAttackers;          // characters that may not attack again
   std::unordered_map<int32_t, int32_t> PossibleMaskScoresByRank;  // masks won or lost, by rank
 
   bool HasDetails() const { return !DetailsDictionary.empty(); }
   void Update(const ArenaTournamentBattleInfo& newer);  // takes all but LocalStoredDetailsDictionary
   void UpdateDetails(const DetailsByAttacker& newer);
-  Details GetBattlesOf(const std::string& attackerId) const;            // also those that only the client knows of
+  Details GetBattlesOf(const std::string& attackerId) const;            // including those that only the client knows
   int64_t GetOnGoingTournamentDuration(int64_t sprintDuration) const {  // the end of the battles
     return SprintStartTimestamp + sprintDuration;
   }

@@ -121,7 +121,8 @@ static ELiveOpsEventState StateByDates(const ArenaTournamentInfo& tournament, in
 
 void ArenaTournamentFacade::PollTournaments(Done evaluated) {
   IsRequestingTournaments = true;
-  // If a tournament isn't where its dates say, it may have got new ones: only configurations tell them.
+  // If a tournament isn't in the state that its dates imply, the dates may have changed. Only configurations have new
+  // dates.
   const bool hasOldDates =
       std::ranges::any_of(GetAllTournaments(), [now = _globalTimeFacade->ServerTime()](const Tournament& tournament) {
         return tournament->EventState != StateByDates(*tournament, now);
@@ -139,8 +140,8 @@ void ArenaTournamentFacade::RequestLeaderboard(const std::string& tournamentId) 
   _arenaService->RequestLeaderboards({tournamentId});
 }
 
-// Polls at the next change of phase, and twice more, about 30 and 90 seconds after it, if the server is late. Whether a
-// pool has ended is asked at once.
+// Schedules a poll for the next change of phase and, if the server is late, two more about 30 and 90 seconds after it.
+// Requests at once whether a pool has ended.
 void ArenaTournamentFacade::ScheduleNextPoll() {
   const int64_t now = _globalTimeFacade->ServerTime();
   static constexpr float soon = QuibConstants::MinimumArenaPollingRequestIntervalSeconds;

@@ -38,8 +38,7 @@ struct TournamentMatchmakingItemContext;
 ENUM(ETournamentState, Preview = 0, StartElegible = 1, BattlesReady = 2, WaitingForBattleReady = 3,
      StartNotElegible = 4, Claimable = 5, Claimed = 6, BattlesDone = 7, ClaimNotElegible = 8, Ended = 9, Unknown = 10);
 
-// The arena's tournaments, as screens show them. It asks the server for news whenever a tournament enters another
-// phase.
+// The arena's tournaments, as screens show them. It polls the server whenever a tournament enters another phase.
 class ArenaTournamentFacade : public Engine::Object {
  public:
   using Ids = std::vector<std::string>;
@@ -75,7 +74,7 @@ class ArenaTournamentFacade : public Engine::Object {
 
   // ---- What the player has seen; stored on the device
 
-  void MarkThisEventAsSeen(const ArenaTournamentInfo& tournament);  // only in its present state
+  void MarkThisEventAsSeen(const ArenaTournamentInfo& tournament);  // only in its current state
   void MarkEventsAsSeen();
   bool AreAllEventsSeen() const;
   Engine::Event<> OnTournamentMarkAsSeen;
@@ -90,17 +89,17 @@ class ArenaTournamentFacade : public Engine::Object {
   const SubscriptionCost* GetSubscriptionCost(const ArenaTournamentInfo& tournament) const;  // null: joining is free
   void SetCompetitorsNonAlloc(const Tournament& tournament, std::vector<TournamentMatchmakingItemContext>& competitors,
                               Ids& taggedCharacterIds) const;
-  void HandleSetArenaAttackersError();  // leads back to the choice of a team
-  // Loads the record of a battle. `path` is relative to the address of all records. Null: there is no record. The
-  // callback gets null if it can't be loaded.
+  void HandleSetArenaAttackersError();  // returns to the team selection
+  // Loads the record of a battle. `path` is relative to the address of all records. Returns null if there is no record.
+  // The callback gets null if it can't be loaded.
   using BattleScript = std::shared_ptr<ArenaBattleScriptDto>;
   static DownloadableAssetRef<BattleScript> RequestBattleScript(const std::string& path,
                                                                 Engine::Callback<void(const BattleScript&)> callback);
 
   // ---- The end
 
-  void LeaveToHub(const Tournament& tournament);  // once it is known what has become of the tournament
-  // Tells the player that the tournament is over, and leads him to the hub. All texts are keys.
+  void LeaveToHub(const Tournament& tournament);  // after a poll of the tournament's state
+  // Tells the player that the tournament is over, then opens the hub. All texts are keys.
   void TellEnd(const Tournament& tournament, const std::string& title, const std::string& text,
                const std::string& button = "bt_ok");
   void RequestClaimTournamentRewards(const Tournament& tournament);
@@ -143,7 +142,7 @@ class ArenaTournamentFacade : public Engine::Object {
   Engine::Ref<InventoryService> _inventoryService;
   Engine::Owned<ArenaLocalNotificationManager> _arenaLocalNotificationManager;
   std::optional<ServerAlarm> _nextPoll;
-  bool _isFirstEvaluate = true;                     // the first poll also asks for the configurations
+  bool _isFirstEvaluate = true;                     // the first poll also requests the configurations
   std::map<std::string, int32_t> _seenArenaEvents;  // tournament id → the ETournamentState that the player has seen
   Ids _battleLogsChanged;                           // ids of pools
   bool _cleanedBattleLogs = false;                  // whether logs of tournaments that are over were removed

@@ -86,7 +86,7 @@ void ArenaTournamentInfo::MarkBattleLogAsSeen() {
 }
 
 void ArenaTournamentInfo::ClearEventDetails() {
-  const auto pools = The<ArenaTournamentPusherService>();  // lets nobody listen to a pool that is over
+  const auto pools = The<ArenaTournamentPusherService>();  // unsubscribes from a pool that is over
   if (pools && BattleInfo) pools->UnsubscribeFromArenaChannel(BattleInfo->PoolId);
   IsClaimed = false;
   BattleInfo = nullptr;

@@ -20,7 +20,7 @@ class ArenaTournamentFacade;
 class AssetFacade;
 class BaseSubscriptionRequirement;
 
-using LocalizationKeys = Client::SortedMap<std::string, std::string>;  // the key tells the text's use: "TITLE"
+using LocalizationKeys = Client::SortedMap<std::string, std::string>;  // the key says the text's use: "TITLE"
 
 struct RankedReward {
   int32_t RankNumber = 0;
@@ -105,11 +105,11 @@ class ArenaTournamentInfo : public Engine::Object,
                             public IStageInfo,
                             public std::enable_shared_from_this<ArenaTournamentInfo> {
  public:
-  std::unordered_set<std::string> AchievedMilestones;       // those that the server has told of
+  std::unordered_set<std::string> AchievedMilestones;       // those that the server has reported
   std::shared_ptr<ArenaTournamentBattleInfo> BattleInfo;    // null: the player doesn't take part
   std::shared_ptr<ArenaTournamentLeaderboard> Leaderboard;  // null: not loaded yet
   bool HasBattleLogChanged = false;                         // the player was attacked since last opening the battle log
-  bool IsPartUnknown = false;  // a call has failed: the next poll asks whether and how the player takes part
+  bool IsPartUnknown = false;  // a call has failed: the next poll requests the player's part again
 
   ArenaTournamentInfo(ArenaTournamentConfig config, ArenaTournamentProgress progress);
   void UpdateTournament(const ArenaTournamentProgress& progress);
@@ -121,7 +121,7 @@ class ArenaTournamentInfo : public Engine::Object,
   void UpdateOrCrateLeaderboard(const std::shared_ptr<ArenaTournamentLeaderboard>& leaderboard);
   void MarkAsClaimed() { IsClaimed = true; }
   void MarkBattleLogAsSeen();
-  void ClearEventDetails();  // forgets the player's part, because another run begins
+  void ClearEventDetails();  // clears the player's data, because another run begins
 
   bool IsSubscribed() const { return BattleInfo != nullptr; }
   bool IsSubscriptionFree() const { return RemainingFreeSubscriptions > 0; }
@@ -176,7 +176,7 @@ class ArenaTournamentInfo : public Engine::Object,
   bool HidesArchetypes() const override { return true; }
   bool GivesPointsWhenLost() const override { return true; }
   std::string GetSurrenderDescription() const override { return "surrender_are_you_sure_popup_arena_description"; }
-  // Tournaments reward ranks, not battles, so nothing may ask these. They throw NotSupportedError.
+  // Tournaments reward ranks, not battles, so these must not be called. They throw NotSupportedError.
   bool UpdatesTrophies() const override;
   bool DeliversRewards() const override;
   std::vector<std::string> GetRewardsHashReference(int32_t starCount) const override;

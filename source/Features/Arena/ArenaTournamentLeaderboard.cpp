@@ -14,7 +14,7 @@ bool TournamentCompetitorInfo::IsRankedBefore(const TournamentCompetitorInfo& ot
   return place(*this) < place(other);
 }
 
-// Title and alliance stay: news of a pool don't contain them.
+// Keeps the title and the alliance, which updates of a pool don't contain.
 void TournamentCompetitorInfo::Update(const TournamentCompetitorInfo& newer) {
   Name = newer.Name;
   Level = newer.Level;

@@ -19,7 +19,7 @@ struct Character {
 
 }  // namespace Arena
 
-// A player in a pool of a tournament, also the player of this client.
+// A player in a pool of a tournament, including the player of this client.
 class TournamentCompetitorInfo : public Engine::Object {
  public:
   std::string Id, Name;
@@ -43,7 +43,7 @@ class TournamentCompetitorInfo : public Engine::Object {
   bool IsRankedBefore(const TournamentCompetitorInfo& other) const;
 };
 
-// The players of a pool, the best first. Newer answers change the same objects.
+// The players of a pool, the best first. Newer responses update the same objects.
 class ArenaTournamentLeaderboard : public Engine::Object {
  public:
   using CompetitorList = std::vector<std::shared_ptr<TournamentCompetitorInfo>>;
@@ -55,7 +55,7 @@ class ArenaTournamentLeaderboard : public Engine::Object {
 
   int32_t Version() const { return _version; }  // of the server's ranking
   const CompetitorList& Competitors() const { return _competitors; }
-  std::shared_ptr<TournamentCompetitorInfo> GetCompetitorById(const std::string& id) const;  // also who has left
+  std::shared_ptr<TournamentCompetitorInfo> GetCompetitorById(const std::string& id) const;  // even of one who has left
 
  private:
   int32_t _version = 0;

@@ -15,7 +15,7 @@ bool ArenaTournamentPusherService::SubscribeToArenaChannel(const std::string& to
   const std::string name = GetChannelName(EChannelCategory::Arena, poolId);
   const auto last = std::ranges::find_if(
       _pools, [&](const auto& pool) { return pool.first != name && pool.second.TournamentId == tournamentId; });
-  // Late news of the tournament's former pool would change the new one.
+  // Late messages of the tournament's former pool would change the new one.
   if (last != _pools.end()) UnsubscribeFromArenaChannel(last->second.Id);
   if (IsSubscribedToChannel(name)) return false;
   _pools.emplace(name, Pool{tournamentId, poolId});
@@ -37,7 +37,7 @@ void ArenaTournamentPusherService::Announce(const std::string& channelName) {
   OnArenaTournamentSubscribe.Raise(std::string(pool->second.TournamentId));
 }
 
-// Only the first failure is announced: the listeners' calls may subscribe again, which would lead here for ever.
+// Announces only the first failure: listeners may subscribe again, which would otherwise repeat this for ever.
 void ArenaTournamentPusherService::AnnounceWithoutNews(const std::string& channelName) {
   const auto pool = _pools.find(channelName);
   if (pool != _pools.end() && !pool->second.IsAnnounced) Announce(channelName);

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// The channels of the pools in which the player takes part. Their messages name no tournament: the channel tells it.
+// The channels of the pools in which the player takes part. Their messages don't name the tournament: the channel does.
 class ArenaTournamentPusherService : public AbstractPusherService {
  public:
   using AbstractPusherService::AbstractPusherService;
@@ -12,7 +12,7 @@ class ArenaTournamentPusherService : public AbstractPusherService {
 
   Engine::Event<const ArenaBattleStateData&> OnPusherArenaStateUpdate;
   Engine::Event<const ArenaLeaderboardPusherData&> OnPusherArenaLeaderboardUpdate;
-  // The subscription has succeeded or failed. Changes before it are missing in the news and have to be asked for.
+  // The subscription has succeeded or failed. Earlier changes aren't sent on the channel and have to be requested.
   Engine::Event<const std::string&> OnArenaTournamentSubscribe;
 
   // Returns false if the channel is subscribed already: then OnArenaTournamentSubscribe isn't raised.

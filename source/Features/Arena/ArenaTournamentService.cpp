@@ -44,7 +44,7 @@ ArenaTournamentService::ArenaTournamentService(ClientServices& parent, Engine::R
       _timeService(std::move(timeService)),
       _gadgetService(std::move(gadgetService)) {}
 
-// The status is set at once: the start doesn't wait for the first poll.
+// Sets the status at once, so that the game's start doesn't wait for the first poll.
 void ArenaTournamentService::Initialize() {
   Status = EStatus::Ready;
   _pools->OnPusherArenaStateUpdate.Add(Engine::Bind<&ArenaTournamentService::TakeState>(this));
@@ -120,7 +120,7 @@ void ArenaTournamentService::RequestPollEvaluate(bool getConfigs, Done evaluated
     evaluated();
     return OnPollArenaFlowEnd.Raise();
   }
-  // The player isn't in a battle any more, however it has ended; but he may be waiting for the next one.
+  // The player is no longer in a battle, however it has ended. But the request to start the next one may be pending.
   if (!_awaitsBattle) SetBattleInProgress("");
   TEvaluateArenaTournamentRequest request;
   request.SendConfig = getConfigs;
@@ -212,7 +212,7 @@ void ArenaTournamentService::Poll(const Ids& tournamentIds, RequestQueue priorit
   auto take = [this, unknown](const States& states) {
     for (const TArenaEventStatus& status : states) {
       const auto state = Parser::Parse(TEArenaEventState(status.EventState));
-      if (!state || *state == EDuelState::Claimable) continue;  // the ranking tells of the end
+      if (!state || *state == EDuelState::Claimable) continue;  // the end comes with the ranking
       TakeState({status.EventId, *state, int32_t(status.PlayersInEvent.size())});
     }
     Build(unknown, states);
@@ -247,8 +247,7 @@ bool ArenaTournamentService::IsTournamentBattleInProgress(const std::string& tou
   return !_battleInProgressId.empty() && _battleInProgressId == tournamentId;
 }
 
-// For each tournament the request says whether the server may end an open battle, which it must not do to a running
-// one.
+// The request says for each tournament whether the server may end an open battle. It must not end the running one.
 void ArenaTournamentService::RequestStates(const Ids& tournamentIds, RequestQueue priority,
                                            Engine::Callback<void(const States&)> told, Done failed) {
   TGetArenaTournamentStatesRequest request;
@@ -268,7 +267,7 @@ void ArenaTournamentService::RequestStates(const Ids& tournamentIds, RequestQueu
   Call<GetArenaStates>(request, rules, Engine::Bind(this, take), std::move(failed));
 }
 
-// The server no longer has the pool: it has ended before the client heard of its beginning.
+// Called if the server no longer has the pool: it has ended before the client was notified of its beginning.
 void ArenaTournamentService::TakeMissingPool(const std::string& tournamentId) {
   const Tournament tournament = GetTournamentById(tournamentId);
   if (!tournament || !tournament->IsSubscribed() || tournament->BattleInfo->DuelState != EDuelState::Waiting) return;
@@ -288,7 +287,7 @@ void ArenaTournamentService::UpdateStates(const States& states) {
   }
 }
 
-// The next poll asks for the player's part in them.
+// Makes the next poll request the player's part in these tournaments.
 void ArenaTournamentService::MarkAsUnknown(const Ids& tournamentIds) {
   for (const std::string& id : tournamentIds) {
     if (const Tournament tournament = GetTournamentById(id)) tournament->IsPartUnknown = true;
@@ -380,13 +379,13 @@ void ArenaTournamentService::TakeLeaderboard(const Tournament& tournament, const
   OnTournamentUpdated.Raise(tournament, Leaderboard);
 }
 
-// ---- News
+// ---- Updates
 
 void ArenaTournamentService::TakeState(const ArenaBattleStateData& news) {
   const Tournament tournament = GetTournamentById(news.TournamentId);
   if (!tournament || !tournament->IsSubscribed()) return;
   ArenaTournamentBattleInfo& pool = *tournament->BattleInfo;
-  // Late news tells nothing new, unless the pool's battles have begun: that is always taken.
+  // Ignores outdated updates, but always accepts that the pool's battles have begun.
   if (news.DuelState <= pool.DuelState && news.DuelState != EDuelState::BattlesReady &&
       news.CompetitorsCount <= pool.PlayersParticipating) {
     return;

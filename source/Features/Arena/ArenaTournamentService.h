@@ -31,8 +31,8 @@ struct ArenaLeaderboardPusherData;
 
 ENUM(ETournamentUpdateType, State = 0, Leaderboard = 1);
 
-// Arena tournaments, the player's part in them, and the battles. Callbacks are always called, also after a failure.
-// During a battle no answer changes its tournament.
+// Arena tournaments, the player's part in them, and the battles. Callbacks are always called, even after a failure.
+// During a battle no response changes its tournament.
 class ArenaTournamentService : public BattleServiceBase {
  public:
   using Ids = std::vector<std::string>;
@@ -58,14 +58,14 @@ class ArenaTournamentService : public BattleServiceBase {
   ETournamentState GetState(const ArenaTournamentInfo& tournament) const;
   static bool HasFulfilledAllRequirements(const ArenaTournamentInfo& tournament);
 
-  // ---- Asking the server. A poll adds new tournaments; during a battle it ends at once
+  // ---- Requests. A poll adds new tournaments; during a battle it ends at once
 
   void RequestPollEvaluate(bool getConfigs, Done evaluated = {});
   void RequestPollStatus(Ids tournamentIds, bool highPriority = false);
   void RequestLeaderboards(Ids tournamentIds);
   void RequestConfigs(Ids tournamentIds);  // when their dates may have changed
   Engine::Event<> OnPollArenaFlowEnd, OnTournamentBuildCompleted;
-  bool TournamentFirstTimeBuild = false;  // a poll has told of all tournaments since the start
+  bool TournamentFirstTimeBuild = false;  // a poll has returned all tournaments since the start
 
   // ---- Taking part
 
@@ -89,7 +89,7 @@ class ArenaTournamentService : public BattleServiceBase {
   // ---- Rewards
 
   std::optional<ArenaMilestoneReward> TryPopAvailableMilestoneRewards(const std::string& tournamentId);
-  // Loads tables of rewards. Each is asked for only once.
+  // Loads tables of rewards. Each is requested only once.
   void GetArenaRewardHashInfoList(Engine::Ref<RewardInjection> injection, Ids rewardHashes, Done known, Done failed);
   void GetArenaRewardDrops(Engine::Ref<RewardInjection> injection, const std::string& rewardHash, bool enableSpecial,
                            Engine::Callback<void(const RewardDrops&)> known,
@@ -118,7 +118,7 @@ class ArenaTournamentService : public BattleServiceBase {
   void TakeLeaderboard(const Tournament& tournament, const Client::TArenaLeaderboard& record);
   bool IsStateOutdated(const ArenaTournamentInfo& tournament, size_t competitors) const;
 
-  // ---- News
+  // ---- Updates
   void TakeState(const ArenaBattleStateData& news);
   void TakeLeaderboardNews(const ArenaLeaderboardPusherData& news);
   void TakeDefence(const ArenaBattleDefendedData& news);
@@ -142,7 +142,7 @@ class ArenaTournamentService : public BattleServiceBase {
   Engine::Ref<GadgetService> _gadgetService;
   std::vector<Tournament> _tournaments;  // each keeps its object as long as it is known
   std::string _battleInProgressId;       // id of the battle's tournament; "": no battle
-  bool _awaitsBattle = false;            // the start of that battle is still to be answered
+  bool _awaitsBattle = false;            // the request to start that battle is pending
   std::map<std::string, std::vector<ArenaMilestoneReward>> _milestoneRewards;  // by tournament id, lowest first
   std::optional<RewardInfoListHelper> _rewards;
 };

@@ -11,7 +11,7 @@ namespace Quib {
 
 using Morvent::MessageRouter;
 
-// Resumes a battle of the arena as soon as its tournament is known. The first poll tells it, or another one if that
+// Resumes a battle of the arena as soon as its tournament is known: after the first poll, or after another one if that
 // fails.
 class RetryBattleArenaStrategy : public BaseRetryBattleStrategy {
  public:

@@ -13,8 +13,8 @@ class TournamentArt : public Engine::Object {
  public:
   using Arrival = Engine::Callback<void(const ArenaTournamentAssets& art)>;
 
-  // `arrived` isn't called if there is no art, or if other art was asked for meanwhile. What it captures is released
-  // anyway.
+  // `arrived` isn't called if there is no art, or if other art was requested meanwhile. Its captures are released in
+  // any case.
   void Load(const ArenaTournamentInfo& tournament, Arrival arrived);
   void Unload();
 

@@ -10,7 +10,7 @@ namespace Quib {
 class EndMatchSystem;
 struct BattleAchievementFeedbackContext;
 
-// What the player has achieved in the last battle.
+// The player's achievements in the last battle.
 class BattleAchievementsFacade : public Engine::Object {
  public:
   explicit BattleAchievementsFacade(Engine::Ref<EndMatchSystem> endMatchSystem)

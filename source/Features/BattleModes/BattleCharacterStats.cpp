@@ -66,7 +66,7 @@ static void AddSavedTeam(Parameters& told) {
   told[TeamParameters::SLOTS] = saved->Priority + 1;
 }
 
-// The battle's speed, and whether it has played by itself.
+// The battle's speed, and whether it was played automatically.
 static Parameters ViewOfBattle() {
   const auto view = The<NewVadovFacade>()->VadovView;
   return {{"autoplay", view ? Engine::ToLower(Engine::EnumName(view->GetAutoPlayBehavior())) : Engine::Any()},

@@ -57,7 +57,7 @@ static int32_t Added(const GICharacterAttributeData& character, Stat stat, const
   return CharacterStatGain::OfCoreStat(character, stat, BoostOf(boosts, stat));
 }
 
-// What the boosts add to each stat. `power` is what they add to the power.
+// The bonuses that boosts add to each stat. `power` is the bonus to the power.
 static std::string Bonus(const GICharacterAttributeData& character, const StatBoosts& boosts, std::string power) {
   Entries entries{Entry("power", power)};
   for (const auto& [name, stat] : _core) {

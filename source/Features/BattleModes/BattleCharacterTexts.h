@@ -16,10 +16,10 @@ class GICharacterAttributeData;
 class PlayerItemGadget;
 struct SynergyModel;
 
-// A fighter's data for analytics, as texts in the format that it expects.
+// A fighter's data as texts, in the format that analytics expects.
 struct BattleCharacterTexts {
-  // `recorded`: the character by the server's record, which alone tells gadgets from sets of them. `fought`: the
-  // fighter at the battle's end; null: the character is not among the fighters.
+  // `recorded` is the character from the server's record, which alone distinguishes gadgets from gadget sets. `fought`
+  // is the fighter at the battle's end; null: the character is not among the fighters.
   static std::string Stats(const GICharacterAttributeData& character, const GICharacterAttributeData& recorded,
                            const Battle::VadovCharacter* fought);
   static std::string Gadgets(const GICharacterAttributeData& character,

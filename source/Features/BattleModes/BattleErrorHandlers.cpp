@@ -22,7 +22,7 @@ struct InvalidBattleErrorHandler : ErrorHandlerOf<InvalidBattleError> {
 };
 static const ServiceErrorNotifier::Entry<InvalidBattleErrorHandler> _invalidBattle(2);
 
-// The end of a battle was sent twice; or the player can't fight this battle, or is in none.
+// Shows that the player can't fight this battle, or is in none. If the end of a battle was sent twice, shows nothing.
 struct DefaultBattleErrorHandler : ErrorHandlerOf<ServerError> {
   bool CanHandle(const BaseServiceError& error) const override {
     const auto* refusal = dynamic_cast<const ServerError*>(&error);
@@ -40,7 +40,7 @@ static const ServiceErrorNotifier::Entry<DefaultBattleErrorHandler> _battle(23);
 
 struct RetryBattleErrorHandler : ErrorHandlerOf<ServerError, EServiceErrorGroup::RetryBattle> {
   void Handle(const ServerError& error) override {
-    // Whoever has given the battle up is home by now, and needn't hear that the server no longer knows it.
+    // A player who has given up the battle and is home needs no message that the server no longer knows it.
     const auto game = The<QuibStateManager>();
     const bool isHome = game && !game->IsLoadingState();
     if (isHome && error.ServerErrorType == TECustomErrorType::ERROR_BATTLE_INVALID_PLAYER_STATE) return;

@@ -60,7 +60,7 @@ BattleFacade::BattleFacade(Engine::Ref<EndMatchSystem> endMatchSystem, Engine::R
       _quibStateManager(std::move(quibStateManager)),
       _gameItemFacade(std::move(gameItemFacade)),
       _gadgetService(std::move(gadgetService)) {
-  // Errors are held back while scenes change.
+  // Errors are delayed while scenes change.
   Morvent::MessageRouter::AddListener<SceneFinishedLoadMessage>(
       Engine::Bind(this, [this](const SceneFinishedLoadMessage&) { ResumeErrorNotification(); }));
 }
@@ -171,7 +171,7 @@ void BattleFacade::ExecuteStartBattle(LineUp lineUp, std::shared_ptr<IStageInfo>
   _endMatchSystem->SetCurrentStage(std::move(stage));
   TellServices(&BattleServiceBase::PauseErrorNotification);
   auto backButton = The<BackButtonFacade>();
-  backButton->RemoveLastStateEntry();  // the back key shall skip the team selection
+  backButton->RemoveLastStateEntry();  // the back key must skip the team selection
   backButton->SaveBeforeTeamSelectionState();
   ClearStage();
   _quibStateManager->RequestStateChange(GameState::Pranking, _input);
@@ -188,7 +188,7 @@ void BattleFacade::TakeTeams(LineUp lineUp) {
   }
 }
 
-// ---- While the start request is under way
+// ---- While the start request is pending
 
 void BattleFacade::BeginBattle(const Ask& ask, const Engine::Callback<void()>& build) {
   ForgetBeginning();
@@ -204,7 +204,7 @@ void BattleFacade::ForgetBeginning() {
   _input = nullptr;
 }
 
-static bool IsAnythingPaid() {  // payments without an answer yet; none has the lowest priority
+static bool IsAnythingPaid() {  // payments without a response yet; none has the lowest priority
   if (!Client::QuibPlatformFacade::Initialized()) return false;
   return std::ranges::any_of(Client::QuibPlatformFacade::Instance().Queue(), [](const auto& queue) {
     return queue.first != Client::QuibPlatformFacade::RequestQueue::Low &&
@@ -213,7 +213,7 @@ static bool IsAnythingPaid() {  // payments without an answer yet; none has the 
 }
 
 // Waits for payments such as a character's upgrade. Otherwise the server might use the stronger character, get another
-// result than this client, and take the player for a cheat.
+// result than this client, and treat the player as a cheater.
 Engine::Routine BattleFacade::AskAndBuild(Ask ask, Engine::Callback<void()> build) {
   while (IsAnythingPaid()) co_await Engine::NextFrame();
   _isBeginning = true;
@@ -223,15 +223,15 @@ Engine::Routine BattleFacade::AskAndBuild(Ask ask, Engine::Callback<void()> buil
   build();
 }
 
-// True for the last reply that is owed; each start gets one, or a refusal. The server has only that battle open which
-// it opened last: the newest start's, or that of a former one that was sent again after it.
+// Returns true for the last expected reply: each start request gets one, or a refusal. The server keeps only the last
+// battle that it has opened: that of the newest request, or of an earlier one whose retry arrived later.
 bool BattleFacade::TakesNewestReply() { return _awaitedReplies > 0 && --_awaitedReplies == 0 && _isBeginning; }
 
 void BattleFacade::TakeReply(const Client::TBattleParameters& parameters) {
   if (TakesNewestReply()) _waiting = Morvent::EventProxy::StartCoroutine(GiveSeed(parameters));
 }
 
-// A server that tells no rules knows them as the game does.
+// True if the server sent the same rules or none. Without rules it uses those of the game.
 static bool HasRulesOf(const Client::TBattleParameters& parameters, const VadovMaestroInput& input) {
   const auto worthOf = [](const std::vector<std::shared_ptr<Battle::IScoringRule>>& rules) {
     std::vector<std::pair<std::string, int32_t>> worth;
@@ -246,7 +246,7 @@ static bool HasRulesOf(const Client::TBattleParameters& parameters, const VadovM
 
 Engine::Routine BattleFacade::GiveSeed(Client::TBattleParameters parameters) {
   co_await Engine::Until([this] { return BattleInstanceToUpdateSeed != nullptr; });
-  if (!_quibStateManager->IsInVadovState()) co_return;  // he has left it while it loaded
+  if (!_quibStateManager->IsInVadovState()) co_return;  // the player has left it during loading
   if (_input && !(HasTeamsOf(parameters) && HasRulesOf(parameters, *_input))) {
     BuildAnew(parameters);
     co_await Engine::Until([this] { return BattleInstanceToUpdateSeed != nullptr; });
@@ -272,10 +272,10 @@ static bool IsSame(const VadovMaestroInput::Team& built, const VadovMaestroInput
   return strengthOf(built) == strengthOf(told) && (!tellsGadgets || gadgetsOf(built) == gadgetsOf(told));
 }
 
-// Whether the battle was built with the same teams as the server's, which replays it. They differ if a newer catalogue
-// has arrived since it was built, or if the server has the skills of gadgets in another order. Gadgets, behaviours and
-// wounds that it tells of nobody in a team it may know as the game does. His own heroes' wounds don't count: a battle
-// that is given back tells those that he has healed since.
+// True if the battle was built with the teams with which the server will replay it. They differ if a newer catalogue
+// has arrived since, or if the server orders the skills of gadgets differently. If the server sends no gadgets,
+// behaviours or wounds for a whole team, it may use the same ones as the game. Wounds of the player's own heroes are
+// ignored: a battle that the server returns a second time contains those that the player has healed since.
 bool BattleFacade::HasTeamsOf(const Client::TBattleParameters& parameters) const {
   const LineUp told = LineUpOf(parameters);
   const auto defenders = LineUp::Describe(told.Defenders);
@@ -299,18 +299,18 @@ void BattleFacade::BuildAnew(const Client::TBattleParameters& parameters) {
 }
 
 void BattleFacade::AbandonBattle() {
-  const bool hasBegun = _awaitedReplies > 0;  // else the mode itself waits for the reply before it starts
+  const bool hasBegun = _awaitedReplies > 0;  // otherwise the mode waits for the reply before it starts
   if (hasBegun && !TakesNewestReply()) return;
   const bool isBuilt = hasBegun && !_building.IsRunning();
   ForgetBeginning();
-  if (isBuilt) {  // he may have left it while it loaded
+  if (isBuilt) {  // the player may have left it during loading
     if (_quibStateManager->IsInVadovState()) _endMatchFacade->LeaveBattleToBeforeTeamSelection();
   } else {  // the team selection still shows
     Morvent::UIManager::Instance().DisableLayer(UILayerConstants::LOADING_01_LAYER);
     if (const auto selection = The<TeamSelectionFacade>()) selection->OnTeamCharacterChanged.Raise();
   }
   ResumeErrorNotification();
-  // He may have spent elsewhere what the battle costs.
+  // The player may have spent the battle's price elsewhere.
   if (const auto inventory = The<InventoryService>()) inventory->UpdatePlayerModels({});
 }
 
@@ -320,7 +320,8 @@ const IStageInfo* BattleFacade::PresentStage() const {
 
 void BattleFacade::GiveUpBattle() {
   ForgetBeginning();
-  // Nobody waits for it any more, so he comes home also if another failure takes the place of this one.
+  // Marks the loading screen as not waiting for a battle, so that the player gets home even if another error replaces
+  // this one.
   if (UIManagerUtils::IsAtUIState(UIStateConstants::LOADING_01)) {
     Morvent::UIManager::Instance().ChangeState(UIStateConstants::LOADING_01, Engine::Any(false));
   }

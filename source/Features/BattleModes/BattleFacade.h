@@ -54,32 +54,32 @@ class BattleFacade : public Engine::Object {
                Engine::Ref<ClientServices> clientServices, Engine::Ref<QuibStateManager> quibStateManager,
                Engine::Ref<GameItemFacade> gameItemFacade, Engine::Ref<GadgetService> gadgetService);
 
-  // ---- Starting. Without `gameMode` that of the team selection counts
+  // ---- Starting. Without `gameMode`, that of the team selection is used
 
   void StartBattle(const Client::TBattleParameters& parameters, std::shared_ptr<IStageInfo> stage,
                    std::optional<Battle::EVadovGameMode> gameMode = {}, const Rules& furtherRules = {});
   void StartBattle(const PreBattleParameters& parameters, std::shared_ptr<IStageInfo> stage,
                    std::optional<Battle::EVadovGameMode> gameMode = {});
 
-  // ---- A battle that is built while its start request is under way. If another one begins, the reply to the first is
+  // ---- A battle that is built while its start request is pending. If another one begins, the reply to the first is
   // ignored
 
   using Ask = Engine::Callback<void(Engine::Callback<void(const Client::TBattleParameters&)> started,
                                     Engine::Callback<void()> refused)>;
-  // Calls `ask` once the server has answered all payments, and `build` one frame later. ReadyForBattleStart is false
-  // until the reply.
+  // Calls `ask` once the server has responded to all payments, and `build` one frame later. ReadyForBattleStart is
+  // false until the reply.
   void BeginBattle(const Ask& ask, const Engine::Callback<void()>& build);
   void TakeReply(const Client::TBattleParameters& parameters);  // gives the built battle its seed; then it may start
-  void AbandonBattle();  // after a refusal: leads back, and shows errors held back
+  void AbandonBattle();                                         // after a refusal: leads back, and shows delayed errors
 
   // ---- The end
 
-  // What its mode reports to the server, with the teams that have fought.
+  // Returns what the battle's mode reports to the server, with the teams that fought.
   EndedBattle EndOf(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool isSurrender) const;
 
-  // ---- What the battle's scene asks
+  // ---- For the battle's scene
 
-  // Whether the player is in a battle for a stage of this kind, from its loading screen until he leaves its end screen.
+  // True while the player is in a battle for a stage of this type, from the loading screen to the end screen.
   template <class Stage>
   bool IsInBattleFor() const {
     return dynamic_cast<const Stage*>(PresentStage()) != nullptr;
@@ -88,9 +88,9 @@ class BattleFacade : public Engine::Object {
   bool ReadyForBattleStart = true;
   std::shared_ptr<Battle::BattleInstance> BattleInstanceToUpdateSeed;  // the built battle; null: not built yet, or over
 
-  void GiveUpBattle();             // the battle can't be fought: tells the player, and leads home
-  void ResumeErrorNotification();  // shows errors that were held back during the start
-  // Below 0: screens list skill1 after skill2. Skills of gadgets stand last there, and in a set those that need more.
+  void GiveUpBattle();             // the battle can't be fought: shows an error, and leads home
+  void ResumeErrorNotification();  // shows errors that were delayed during the start
+  // Negative: screens list skill1 after skill2. Skills of gadgets come last; in a set, those that need more gadgets do.
   static int32_t CompareSkills(const Battle::ISkill& skill1, const Battle::ISkill& skill2);
 
  private:
@@ -115,11 +115,11 @@ class BattleFacade : public Engine::Object {
   Engine::Ref<GameItemFacade> _gameItemFacade;
   Engine::Ref<GadgetService> _gadgetService;
   std::shared_ptr<VadovMaestroInput> _input;  // of the battle that is being built
-  Strengths _attackers, _defenders;           // of the present battle, in the order in which they stand
+  Strengths _attackers, _defenders;           // of the current battle, in the order in which they stand
   int32_t _awaitedReplies = 0;                // replies that are still to come
-  bool _isBeginning = false;                  // false: no reply is wanted any more
-  Engine::RoutineHandle _building;            // asks for the battle, then has it built
-  Engine::RoutineHandle _waiting;             // gives it what the reply says, once it is built
+  bool _isBeginning = false;                  // false: replies are ignored
+  Engine::RoutineHandle _building;            // requests the battle, then builds it
+  Engine::RoutineHandle _waiting;             // applies the reply once the battle is built
 };
 
 }  // namespace Quib

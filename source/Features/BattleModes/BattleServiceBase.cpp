@@ -70,10 +70,10 @@ void BattleServiceBase::EndBattleRequest(EndedBattle battle, CallRules rules,
   rules.DecidesBattle = true;
   UndecidedBattle::Instance().HandleEnd(*call);
   auto fail = [done, failed = std::move(failed)](const Client::ErrorResponse& error) {
-    // The battle may have counted at an earlier attempt, whatever it is refused for now. Or the server says that it
-    // has, also if he lost it by beginning another one elsewhere. An invalid battle costs him as much as a defeat. In
-    // each case what he has is read anew.
-    const auto& refusal = error.customError;  // none: all is read anew already
+    // Reloads the inventory in three cases. The battle may have counted in an earlier attempt, even if this one is
+    // refused for another reason. Or the server says that it has counted, also if the player lost it by starting
+    // another battle elsewhere. Or the battle is invalid, which costs as much as a defeat.
+    const auto& refusal = error.customError;  // null: the inventory has already been reloaded
     const bool hasCounted = refusal && (error.IsRepeat || refusal->Type == countedBefore);
     if (hasCounted || ServiceErrorFactory::IsInvalidBattleError(error)) The<InventoryService>()->UpdatePlayerModels({});
     if (!ServiceErrorFactory::IsDone(error, countedBefore)) return failed(error);

@@ -14,7 +14,7 @@ struct TBattleResume;  // protocol/battle_finish.h
 }
 class GICharacterAttributeData;
 
-// How a battle has ended, as its mode reports it. BattleFacade::EndOf makes it.
+// The end of a battle, as its mode reports it. Created by BattleFacade::EndOf.
 struct EndedBattle {
   using Strengths = std::vector<std::shared_ptr<GICharacterAttributeData>>;
   std::shared_ptr<Battle::BattleInstance> Instance;
@@ -25,8 +25,7 @@ struct EndedBattle {
   std::vector<std::string> Achievements;  // achievements that the player has reached
 };
 
-// Base of the services of modes with battles. Each mode starts battles with its own call; all report the end with this
-// one.
+// Base of the services of modes with battles. Each mode has its own call to start a battle; all use this one to end it.
 class BattleServiceBase : public IClientSubService {
  public:
   using IClientSubService::IClientSubService;
@@ -34,13 +33,13 @@ class BattleServiceBase : public IClientSubService {
   Client::TBattleParameters BattleParameters;
   // `mode`: "Campaign", for the log.
   void KeepBattle(std::string_view mode, const Client::TBattleParameters& parameters);
-  // While a battle's scene loads, a mode may hold back what it tells of failures.
+  // While a battle's scene loads, a mode may delay its error messages.
   virtual void PauseErrorNotification() {}
   virtual void ResumeErrorNotification() {}
 
  protected:
-  // The server replays the battle. If it gets another result, the error that the player sees names this battle. An end
-  // that has counted though its answer was lost is `done`, with an empty answer.
+  // The server replays the battle. If its result differs, the error that the player sees names this battle. If the
+  // battle has counted although the response was lost, `done` gets an empty response.
   void EndBattleRequest(EndedBattle battle, CallRules rules, AnswerListener<Client::TBattleResume> done,
                         FailureListener failed = {});
 };

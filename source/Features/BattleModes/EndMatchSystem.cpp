@@ -37,7 +37,7 @@ void EndMatchSystem::OnEndMatchMessage(const EndMatchMessage& message) {
   _endMatchFacade->ShowEndMatch(*_stage);  // after the values above: the end screen may read them at once
   InAppMessageInterstitial::TriggerPostBattle(_stage->IsAgainstPlayer(), IsVictory);
   _stage->OnBattleFinished(LastBattle, Stars, IsVictory, IsSurrender, Engine::Bind<&EndMatchSystem::TakeRewards>(this));
-  // The battle has brought stars for crates, which the server counts only with its end.
+  // The server counts the stars for crates only when it receives the battle's end.
   if (_stage->FillsStarCrate() && Stars > 0) WhenAnswered([] { The<SoloStarCrateFacade>()->GetSoloStarCrateInfo(); });
 }
 

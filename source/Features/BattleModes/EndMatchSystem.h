@@ -9,8 +9,8 @@ class QuibStateManager;
 class UiFlowFacade;
 struct EndMatchMessage;
 
-// The result and the rewards of the last battle. It shows the end screen, lets the battle's mode tell the server, and
-// keeps the answer for the screens. Values that an answer doesn't contain stay from an earlier battle.
+// The result and the rewards of the last battle. It shows the end screen, lets the battle's mode report to the server,
+// and keeps the response for the screens. Values that a response doesn't contain stay from an earlier battle.
 class EndMatchSystem : public Engine::Object {
  public:
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
@@ -28,7 +28,7 @@ class EndMatchSystem : public Engine::Object {
   bool WonCrate = false;
   int32_t Speed = 1;  // how many times the normal speed the battle had when it ended
 
-  // A mode with trophies sets these before it tells the rewards.
+  // A mode with trophies sets these before it passes on the rewards.
   int32_t Trophies = 0;
   bool AtRewardLimit = false;
   int64_t NextRewardReset = 0;  // server time in milliseconds
@@ -36,8 +36,8 @@ class EndMatchSystem : public Engine::Object {
   bool WaitingFinishedRequest = false;  // until the server has answered
   Engine::Event<> OnEndMatchRequestResponseReceived;
   void SendEndMatchRequestResponseReceived();
-  void GiveUpRequest();  // there will be no answer, and nothing to show: leads home
-  // Calls once: at once if the answer is there already. For end screens, which may open after it.
+  void GiveUpRequest();  // there will be no response, and nothing to show: leads home
+  // Calls `answered` once, and immediately if the response is already there. End screens may open after it.
   void WhenAnswered(Engine::Callback<void()> answered);
 
   const std::shared_ptr<IStageInfo>& Stage() const { return _stage; }  // of the running or the last battle
@@ -48,7 +48,7 @@ class EndMatchSystem : public Engine::Object {
   void TakeRewards(const Drops& rewards);
 
   std::shared_ptr<IStageInfo> _stage;
-  Engine::Event<> _awaited;  // waits for the answer to this battle
+  Engine::Event<> _awaited;  // called with the response to this battle
   Engine::Ref<EndMatchFacade> _endMatchFacade;
   Engine::Ref<UiFlowFacade> _uiFlowFacade;
   Engine::Ref<QuibStateManager> _quibStateManager;

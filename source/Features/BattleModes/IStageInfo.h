@@ -23,14 +23,14 @@ using OnBattleFinishedListener =
     Engine::Callback<void(const std::shared_ptr<Battle::BattleInstance>& endedBattleInstance, int32_t stars,
                           bool hasWon, bool isSurrender, RewardsListener onBattleFinished)>;
 
-// What the start and the end of a battle need to know of its stage, in every mode. An empty result means that there is
-// none.
+// The properties of a stage that are needed at the start and the end of a battle, in every mode. An empty result means
+// that there is none.
 struct IStageInfo {
   virtual ~IStageInfo() = default;
   virtual bool HasTotem() const { return false; }  // an object in the arena that gives skills
   virtual std::shared_ptr<TotemInfo> GetTotem() const { return nullptr; }
   virtual void HandleStageTotemClicked() {}
-  // The end screen. Unless told otherwise, the one with stars and rewards.
+  // The end screen; by default the one with stars and rewards.
   virtual std::string GetEndMatchUIState() const { return UIStateConstants::END_MATCH_CAMPAIGN; }
   virtual std::string GetRegionId() const = 0;
   virtual std::vector<std::string> GetAttackerInjectableSkills() const { return {}; }
@@ -50,7 +50,7 @@ struct IStageInfo {
 
   virtual bool HasFog() const { return false; }
   virtual bool HidesArchetypes() const { return false; }  // those of all fighters
-  // What the card of this defender shows in place of the strength with which he fights. Null: nothing else.
+  // The strength that this defender's card shows instead of the real one. Null: the real one.
   virtual std::shared_ptr<GICharacterAttributeData> GetShownStrength(const std::string& /*characterId*/) const {
     return nullptr;
   }
@@ -58,11 +58,11 @@ struct IStageInfo {
   OnBattleFinishedListener OnBattleFinished;
 };
 
-// A stage with a boss: he has a place, a card and a long bar of his own.
+// A stage with a boss, who has a special place, card and health bar.
 struct IBossStageInfo {
   virtual ~IBossStageInfo() = default;
   virtual std::string GetBossId() const = 0;  // "": none of the defenders is a boss
-  // One for each time that his bar is emptied, the last one first. None: it is green.
+  // A colour for each time that the boss's bar must be emptied, the last one first. Empty: one green bar.
   virtual std::vector<std::string> GetBossHpColors() const { return {}; }
 };
 

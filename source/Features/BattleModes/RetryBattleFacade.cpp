@@ -49,7 +49,7 @@ void RetryBattleFacade::Decide() {
 }
 void RetryBattleFacade::GoHome() { std::exchange(_initializeHome, {})(); }
 
-// ---- Questions to the player
+// ---- Dialogs
 
 static void Ask(const std::string& about, const char* confirm, const char* cancel, Engine::Callback<void()> confirmed,
                 Engine::Callback<void()> cancelled) {

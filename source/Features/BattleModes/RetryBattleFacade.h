@@ -9,14 +9,14 @@ namespace Quib {
 
 class RetryBattleService;
 
-// When the game starts, offers the player to resume an interrupted battle. It waits for the server's answer and for the
-// end of the loading.
+// Lets the player resume an interrupted battle when the game starts. It waits for the server's response and for the end
+// of the loading.
 class RetryBattleFacade : public Engine::Object, public Morvent::IDisposable {
  public:
   explicit RetryBattleFacade(Engine::Ref<RetryBattleService> retryBattleService);
   void Dispose() override;
 
-  void FinishPreloadStep(Engine::Callback<void()> initializeHome);  // all is loaded but the home screen
+  void FinishPreloadStep(Engine::Callback<void()> initializeHome);  // everything except the home screen is loaded
   bool IsRetryingBattle() const { return _retryBattleStrategy && _retryBattleStrategy->IsRetryingBattle; }
 
  private:

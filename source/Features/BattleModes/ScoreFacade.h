@@ -16,7 +16,7 @@ struct ScoreInfo {
   int32_t ScoreAmount = 0;
   std::string SpecialScore;  // shown in place of the amount; "": the amount
 
-  // The screen's own to set.
+  // Set by the screen.
   float ShowTimer = 0;
   bool Highlight = false;
 };

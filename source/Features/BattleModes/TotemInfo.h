@@ -14,14 +14,14 @@ struct TTotem;
 }
 class GameItemFacade;
 
-// How far an event is, as the totems at home and in the arena show it.
+// The state of an event, as the totems on the home screen and in the arena show it.
 ENUM(EZaphEventState, Idle = 0, ComingSoon = 1, Preview = 2, Activation = 3, Active = 4, Ended = 5);
 
-// A thing that stands in the arena of some battles.
+// An object that stands in the arena of some battles.
 class TotemInfo : public Engine::Object {
  public:
   std::string ImagePath, TotemAssetPath;
-  std::string TotemAssetId, TotemImageId;  // the catalogue's items that tell these paths
+  std::string TotemAssetId, TotemImageId;  // the catalogue's items with these paths
 
   TotemInfo() = default;
   TotemInfo(std::string imagePath, std::string totemAssetPath)

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// What a battle's scene builds the battle from. It is the context of the game state `Pranking`.
+// The data from which a battle's scene builds the battle. It is the context of the game state `Pranking`.
 struct VadovMaestroInput : Engine::Object {
   struct Team : Battle::BattleTeam {
     std::vector<int32_t> Skins;

@@ -11,7 +11,7 @@ namespace Engine {
 struct SceneObject;
 }
 
-// Messages: the player's turn, from the offer of skills to the choice.
+// Messages of the player's turn, from the offered skills to the choice.
 namespace Quib {
 
 namespace Battle {
@@ -22,13 +22,13 @@ struct BuffData;
 struct ISceneObject;
 struct IStageInfo;
 
-// A skill on a button. The battle owns `Skill`: whoever keeps this record drops it when the screen is hidden.
+// A skill on a button. The battle owns `Skill`, so a copy of this record must be dropped when the screen is hidden.
 struct UISkillInfo {
   const Battle::ISkill* Skill = nullptr;
   std::string Id;
   bool IsActive = false;  // the player can choose it now
   Engine::Color BgColor;
-  int32_t CurrentCooldown = 0, MaxCooldown = 0;  // in turns; while the skill warms up, of its warm-up
+  int32_t CurrentCooldown = 0, MaxCooldown = 0;  // in turns; while the skill warms up, those of the warm-up
   int32_t Order = 0;
   bool IsAvailable = false;  // its data could be read
 };
@@ -37,12 +37,12 @@ struct UISkillAndAttackerInfo {
   Engine::Ref<Battle::VadovCharacter> Character;
 };
 
-// Raised when the player's turn begins, in this order; ShowDefenderSelection and SetSelectedDefender again with each
-// target that the player taps.
+// Raised in this order when the player's turn begins. ShowDefenderSelection and SetSelectedDefender are raised again
+// for each target that the player taps.
 struct ShowDefenderSelection {};
 struct SetSelectedDefender {
   Engine::Ref<ISceneObject> SelectedDefender;
-  bool SkipTransition = false;  // for the turn's first target; to one that the player taps the mark glides
+  bool SkipTransition = false;  // for the turn's first target; the mark glides to a tapped one
   bool IsNemesis = false;
 };
 struct AttackerSelectedMessage {
@@ -59,7 +59,7 @@ struct SetSelectedAttacker {
 struct ShowAttackerSelection {};
 struct ShowAttackerSkills {};
 
-// What the player taps, and the refusals.
+// The player's taps, and rejected ones.
 struct OnSelectedCharacter {
   std::string CharacterSceneObjectName;  // the fighter's unique id
 };
@@ -83,7 +83,7 @@ struct ShowStatsTooltipMessage {  // the player holds a row of buffs
 };
 struct ClearStatsToolTipMessage {};
 
-// Raised once the player has chosen; PingVadovTargets just before the skill plays.
+// Raised once the player has chosen; PingVadovTargets follows just before the skill plays.
 struct HideAttackerSkills {};
 struct HideAttackerSelection {};
 struct HideDefenderSelection {};

@@ -12,7 +12,7 @@ class BossMusicStorage : public Engine::Object {
 
   void AddBossMusic(const Engine::Ref<Engine::AudioClip>& bossMusic) { _loadedBossMusic = bossMusic; }
   void PlayBossMusicIfApplicable() const;
-  void Clear() { _loadedBossMusic = nullptr; }  // the battle is over
+  void Clear() { _loadedBossMusic = nullptr; }  // call it when the battle is over
 
  private:
   Engine::Ref<Engine::AudioClip> _loadedBossMusic;

@@ -7,7 +7,7 @@ namespace Quib {
 Held BusyState::Begin() {
   if (Held shared = _holds.lock()) return shared;
   const Engine::Callback<void()> end = Engine::Bind(this, [this] {
-    Morvent::EventProxy::StopCoroutine(_telling);  // an earlier hold's: a whole frame must pass since this one
+    Morvent::EventProxy::StopCoroutine(_telling);  // started by an earlier hold; restarts the wait of one frame
     _telling = Morvent::EventProxy::StartCoroutine(TellIdle());
   });
   Held first = std::make_shared<Engine::Finally>(end);

@@ -6,8 +6,8 @@
 
 namespace Quib {
 
-// Whether something still plays or loads that a battle's next event must wait for. The view is busy as long as anybody
-// keeps a hold:
+// Tells whether something still plays or loads for which a battle's next event must wait. The view is busy while at
+// least one hold exists:
 //   const auto hold = Busy.Begin();
 class BusyState : public Engine::Object {
  public:
@@ -19,7 +19,7 @@ class BusyState : public Engine::Object {
  private:
   Engine::Routine TellIdle();
 
-  std::weak_ptr<void> _holds;  // shared by all that are kept now
+  std::weak_ptr<void> _holds;  // shared by all current holders
   Engine::RoutineHandle _telling;
 };
 

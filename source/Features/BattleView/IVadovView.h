@@ -10,7 +10,7 @@ struct BaseVadovFlowEvent;
 struct WaitForInputVadovFlowEvent;
 }  // namespace Battle
 
-ENUM(EAutoPlayBehavior, None, Partial, Full);  // how much of a battle has played by itself
+ENUM(EAutoPlayBehavior, None, Partial, Full);  // how much of a battle was played automatically
 
 // Chooses a target and a skill for the fighter whose turn it is, at once or later.
 struct IInputHandler {
@@ -21,11 +21,11 @@ struct IInputHandler {
   virtual EAutoPlayBehavior GetAutoPlayBehavior() const { return EAutoPlayBehavior::None; }
 };
 
-// What the director shows a battle on: the stage, or lines in the log.
+// Shows a battle for its director: on the stage, or as lines in the log.
 struct IVadovView : Engine::Object, IInputHandler {
   BusyState Busy;  // the next event waits for it
 
-  virtual void HandleEvent(const Battle::BaseVadovFlowEvent& flowEvent) = 0;  // only while it isn't busy
+  virtual void HandleEvent(const Battle::BaseVadovFlowEvent& flowEvent) = 0;  // only called while the view isn't busy
   virtual void ResetScene() {}                                                // all fighters return to their places
 };
 

@@ -11,10 +11,10 @@ class VadovMaestro;
 struct IStageInfo;
 struct IVadovView;
 
-// The battle that is being fought, for whoever stands outside its scene: The<NewVadovFacade>().
+// The current battle, for code outside its scene: The<NewVadovFacade>().
 class NewVadovFacade : public Engine::Object {
  public:
-  // None outside a battle.
+  // Null outside a battle.
   Engine::Ref<Quib::VadovMaestro> VadovMaestro;
   Engine::Ref<IVadovView> VadovView;
   std::shared_ptr<IStageInfo> StageInfo;

@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// Orders names that authors write, whatever their letter case.
+// Compares names that authors write, without regard to letter case.
 struct IgnoreCase {
   using is_transparent = void;
   bool operator()(std::string_view a, std::string_view b) const { return Engine::CompareText(a, b, true) < 0; }

@@ -8,7 +8,7 @@
 #include "engine/core/Object.h"
 #include "engine/core/Type.h"
 
-// Messages: the battle's stages, their cameras and voices.
+// Messages about the battle's stages, their cameras and voices.
 namespace Quib {
 
 namespace Battle {
@@ -23,7 +23,7 @@ class ShakePresetData;
 enum class EStage : int32_t;
 
 struct VadovMaestroInitializationFinishedMessage {  // the battle is built; its fighters are loaded next
-  Engine::Ref<Quib::VadovMaestro> VadovMaestro;     // none: nothing is fought
+  Engine::Ref<Quib::VadovMaestro> VadovMaestro;     // null: there is no battle
   Battle::VadovModel* VadovModel = nullptr;
   Engine::Ref<IVadovView> VadovView;
 };
@@ -46,7 +46,7 @@ struct FadeCommandMessage {
   bool FadeOut = false;
   std::string FadeType;  // of a fade in
 };
-struct AmbianceContext {  // the scene gets another mood
+struct AmbianceContext {  // changes the scene's mood
   NESTED_ENUM(EOrigin, AnimationTrigger, BattleEffect)
   std::string Ambiance;
   float OverrideTransitionTime = 0;  // seconds

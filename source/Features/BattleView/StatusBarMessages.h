@@ -8,8 +8,8 @@
 #include "engine/core/Object.h"
 #include "source/Battle/Skills/Enumerations.h"
 
-// Messages: what the battle's screens show about the fighters. A scene object names its fighter; a message about a
-// fighter without a status bar is ignored. Counts of buffs are changes: more, or fewer.
+// Messages about the fighters for the battle's screens. A scene object identifies its fighter; a message about a
+// fighter without a status bar is ignored. Counts of buffs are changes: positive for more, negative for fewer.
 namespace Quib {
 
 struct TurnOrderTazoContext;
@@ -50,13 +50,13 @@ struct HealthStatusBarMessage {
   Engine::Ref<ISceneObject> SceneObject;
 };
 
-// The action timer in percent; without a duration it jumps.
+// The action timer in percent. Without a duration it changes at once.
 struct ActionTimerStatusBarMessage {
   float Duration = 0;
   Engine::Ref<ISceneObject> SceneObject;
   float FromValue = 0, ToValue = 0;
 };
-struct ActionTimerRefreshStatusBarMessage {  // from the value that the bar shows now
+struct ActionTimerRefreshStatusBarMessage {  // starts from the value that the bar shows now
   float Duration = 0;
   Engine::Ref<ISceneObject> SceneObject;
   float ToValue = 0;
@@ -71,7 +71,7 @@ struct StatusEffectStatusBarMessage {
   Engine::Ref<ISceneObject> SceneObject;
   Battle::EStatusEffectType StatusEffectType = Battle::EStatusEffectType::None;
 };
-struct PingStatusEffectStatusBarMessage {  // why the fighter can't be a target
+struct PingStatusEffectStatusBarMessage {  // shows why the fighter can't be a target
   Engine::Ref<ISceneObject> SceneObject;
   Battle::EStatusEffectType StatusEffectType = Battle::EStatusEffectType::None;
 };
@@ -92,7 +92,7 @@ struct BossBuffStatusBarMessage {
 };
 struct SpecialBuffStatusBarMessage {
   std::string SpecialBuffSkillId, SpecialBuffSkillVersion;
-  // For the row above the bar and the one beside it; empty: no icon there.
+  // For the row above the bar and the one beside it. Empty: no icon there.
   std::string BuffStackIcon, BuffStackSideIcon;
   Engine::Ref<ISceneObject> SceneObject;
   int32_t Count = 0;
@@ -110,11 +110,11 @@ struct UIAvatarInfo {
 
   static UIAvatarInfo Of(const Battle::VadovCharacter& character, float actionTimer);
 };
-struct UpdateAvatarMessage {  // only the two below are sent
+struct UpdateAvatarMessage {  // only the two derived messages are sent
   UIAvatarInfo Info;
 };
 struct AttackerAvatarUpdateMessage : UpdateAvatarMessage {};  // of the fighter whose turn it is
-struct DefenderAvatarUpdateMessage : UpdateAvatarMessage {};  // of the one at whom the player aims
+struct DefenderAvatarUpdateMessage : UpdateAvatarMessage {};  // of the selected target
 
 struct ScoreFeedbackMessage {
   Battle::ScoreType Type = {};

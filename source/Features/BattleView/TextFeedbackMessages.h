@@ -5,7 +5,7 @@
 
 #include "engine/core/Object.h"
 
-// Messages: the texts that float over the fighters.
+// Messages about the texts that float over the fighters.
 namespace Quib {
 
 struct ApplyStatusEffectFeedbackPayload;
@@ -37,7 +37,7 @@ struct TextFeedbackMessage {
   std::string ColorHex;
 };
 
-// What has happened to a fighter. Each kind is a message of its own: {payload, scene object}.
+// An event that affects a fighter. Each kind is a message of its own: {payload, scene object}.
 template <class Payload>
 struct PayloadMessage {
   std::shared_ptr<const Payload> FeedbackPayload;

@@ -78,14 +78,14 @@ void BattleModeServiceOnline::RequestListCampaigns(RequestQueue priority) {
     static constexpr int32_t mostEmptyLists = 5;
     const auto hasChapters = [](const TCampaignInfo& campaign) { return campaign.ChaptersInfo.IsSet(); };
     _emptyLists = std::ranges::any_of(answer.CampaignInfo, hasChapters) ? 0 : _emptyLists + 1;
-    if (_emptyLists > 0 && _emptyLists < mostEmptyLists) {  // the player would have nothing to play
+    if (_emptyLists > 0 && _emptyLists < mostEmptyLists) {  // tries again: the player would have nothing to play
       mark.LetGo();
       return RequestListCampaigns(priority);
     }
     Morvent::EventProxy::StartCoroutine(ProcessList(answer, priority, mark));
   };
   auto fail = [this](const ErrorResponse& error) {
-    Status = EStatus::Ready;  // without campaigns he can play all else
+    Status = EStatus::Ready;  // the rest of the game works without campaigns
     _errors.NotifyError(error);
   };
   Call<ListCoreCampaigns>({.Priority = priority, .AsksAgain = true}, Engine::Bind(this, take),
@@ -109,12 +109,13 @@ Engine::Routine BattleModeServiceOnline::ProcessList(TListCampaignInfoResponse a
   TakeList(answer);
 }
 
-// They may come later. But a server may also list a campaign for good that it doesn't have.
+// Requests the list again later if the catalogue lacks models of listed campaigns. The interval grows, because a server
+// may permanently list a campaign that it doesn't have.
 void BattleModeServiceOnline::AskForMissingModels(const CampaignModelsRequester::List& campaigns) {
   Morvent::EventProxy::StopCoroutine(_nextList);
   const Ids ids = _campaignModelsRequester.InvalidOf(campaigns);
   const std::set<std::string> missing(ids.begin(), ids.end());
-  if (std::exchange(_withoutModels, missing) != missing) _minutesToNextList.Reset();  // another one begins
+  if (std::exchange(_withoutModels, missing) != missing) _minutesToNextList.Reset();  // other ones are missing now
   if (missing.empty()) return;
   const auto ask = Engine::Bind(this, [this] { RequestListCampaigns(RequestQueue::Low); });
   _nextList = Morvent::EventProxy::InvokeLater(Engine::Seconds(60 * _minutesToNextList.CurrentWaitingTime()), ask);
@@ -134,11 +135,12 @@ void BattleModeServiceOnline::TakeList(const TListCampaignInfoResponse& answer) 
   for (const TCampaignInfo& record : listed) {
     const std::string& id = record.CampaignId;
     const auto model = _gameItemService->GetGameItemById<GICampaign>(id);
-    if (!model) continue;  // it may come later
+    if (!model) continue;  // the model may arrive later
     const auto known = Find(id);
     const bool isNew = _campaignsId.insert(id).second;
     if (isNew && model->IsAvailable()) _campaigns.push_back(std::make_shared<CampaignInfo>(record, WeightOf(id)));
-    // What is known from the tutorial's recorded answers has none either. One that has lost stars has begun anew.
+    // Data from the tutorial's recorded responses has no reset time either. A campaign with fewer stars than before has
+    // restarted.
     const bool isOutdated = known && (known->NextResetTime == 0 || record.EarnedStars < known->EarnedStars);
     if (isNew || isOutdated) withoutStatus.push_back(id);
   }
@@ -187,7 +189,7 @@ void BattleModeServiceOnline::UpdateCampaign(const TCampaignInfo& record) {
     MessageRouter::RaiseMessage(CampaignUpdatedMessage{campaign});
     return;
   }
-  // A campaign of the tutorial may be missing in the list of campaigns.
+  // The list of campaigns may lack a campaign of the tutorial.
   if (TutorialStatus::IsOnRailsCompleted() || !_gameItemService->GetGameItemById<GICampaign>(record.CampaignId)) return;
   _campaignsId.insert(record.CampaignId);
   _campaigns.push_back(std::make_shared<CampaignInfo>(record, WeightOf(record.CampaignId)));
@@ -212,7 +214,8 @@ void BattleModeServiceOnline::RequestUpdatedCampaignInfo(const std::string& camp
 }
 
 void BattleModeServiceOnline::RequestUpdatedCampaignsInfo(Ids campaignIds, Done updated) {
-  // In the first hour recorded answers bring the campaign of the first battle, also where the server has listed none.
+  // During the first hour, recorded responses contain the campaign of the first battle, even if the server has listed
+  // none.
   if (campaignIds.empty() && TutorialStatus::IsOnRailsCompleted()) return updated();
   TGetCampaignInfoListRequest request;
   request.CampaignIds = campaignIds;
@@ -245,20 +248,20 @@ void BattleModeServiceOnline::TakeStatus(const TGetPlayerCampaignStatusListRespo
   for (const TPlayerCampaignStatus& status : answer.CampaignInfos) {
     const auto campaign = Find(status.CampaignId);
     if (campaign) campaign->Update(status);
-    // Of one that is over there are no news, and because of it those of all others might be refused.
+    // Leaves out campaigns that are over: they have no updates, and the server might refuse the whole request for them.
     if (campaign || !TutorialStatus::IsOnRailsCompleted()) ids.push_back(status.CampaignId);
   }
   WaitForReset();
   if (!ids.empty()) RequestUpdatedCampaignsInfo(std::move(ids));
 }
 
-// Without the news a won stage opens no next one, and a new day brings no wins.
+// Retries a failed update. Without it, a won stage wouldn't open the next one, and a new day would bring no new wins.
 void BattleModeServiceOnline::AskAgain() {
   _resetQuestions.HandleFailure(_globalTimeService->ServerTime());
   WaitForReset();
 }
 
-// The player is told of the first failure alone.
+// Shows only the first of several failures to the player.
 void BattleModeServiceOnline::TellOnceAndAskAgain(const ErrorResponse& error) {
   const bool isNews = !_resetQuestions.HasFailed();
   AskAgain();
@@ -276,7 +279,7 @@ void BattleModeServiceOnline::HandleReset() {
   WaitForReset();
   Ids ids;
   for (const auto& campaign : _campaigns) {
-    // 0: there is none, or the server hasn't told yet.
+    // 0 means that there is no reset, or that its time isn't known yet.
     const bool isDue = campaign->NextResetTime <= _globalTimeService->ServerTime();
     if (isDue || _outdated.contains(campaign->CampaignId())) ids.push_back(campaign->CampaignId());
   }
@@ -314,7 +317,7 @@ void BattleModeServiceOnline::RequestStartStage(const StageInfo& stage, Ids atta
   auto fail = [this, refused, campaignId = std::string(request.CampaignId)](const ErrorResponse& error) {
     _errors.NotifyError(error);
     refused();
-    // He may have won the stage elsewhere as often as he can today.
+    // The player may have used up today's wins of the stage on another device.
     if (error.customError) RequestUpdatedCampaignInfo(campaignId);
   };
   Call<StartStageV3>(request, {}, Engine::Bind(this, take), Engine::Bind(this, fail));
@@ -328,12 +331,12 @@ void BattleModeServiceOnline::RequestEndStage(const std::string& campaignId, End
   auto fail = [this, campaignId, finished](const ErrorResponse& error) {
     _errors.NotifyError(error);
     finished({});
-    if (error.customError) RequestUpdatedCampaignInfo(campaignId);  // it may have counted all the same
+    if (error.customError) RequestUpdatedCampaignInfo(campaignId);  // the battle may have counted anyway
   };
   EndBattleRequest(std::move(battle), {}, Engine::Bind(this, take), Engine::Bind(this, fail));
 }
 
-// He may want to win again before the server has told what is left.
+// Reduces the remaining wins at once, because the player may want to win again before the update arrives.
 static void CountWins(const std::shared_ptr<StageInfo>& stage, int32_t count) {
   const auto take = [count](int32_t& left) { left = std::max(0, left - count); };
   const auto model = stage->GameItem();
@@ -363,10 +366,10 @@ void BattleModeServiceOnline::RequestStageAutoWin(const StageInfo& stage, int32_
 
 void BattleModeServiceOnline::RefreshStage(const std::shared_ptr<StageInfo>& stage) {
   const std::string campaignId = CampaignOf(*stage).CampaignId();
-  if (_outdated.contains(campaignId)) return RequestUpdatedCampaignInfo(campaignId);  // he may have wins left
+  if (_outdated.contains(campaignId)) return RequestUpdatedCampaignInfo(campaignId);  // the player may have wins left
   const auto mark = _refreshes.Begin(stage->StageId());
   if (!mark) return;
-  // He has paid: if the stage's own news are lost, those of its campaign are asked for until they come.
+  // The player has paid. So if the update of the stage is lost, that of its campaign is requested until it arrives.
   const Done readCampaign =
       Engine::Bind(this, [this, campaignId, mark] { RequestUpdatedCampaignInfo(campaignId, [mark] {}); });
   auto take = [stage, readCampaign](const TGetStageInfoResponse& answer) {

@@ -45,7 +45,7 @@ class BattleModeServiceOnline : public BattleServiceBase {
 
   void RequestStartStage(const StageInfo& stage, Ids attackers,
                          Engine::Callback<void(const Client::TBattleParameters&)> started, Done refused);
-  // `finished` is always called: with the rewards once the campaign was read anew, or after a failure without any.
+  // `finished` is always called: with the rewards once the campaign has been reloaded, or without any after a failure.
   void RequestEndStage(const std::string& campaignId, EndedBattle battle, RewardsListener finished);
   void RequestStageAutoWin(const StageInfo& stage, int32_t autoWinCount, RewardsListener finished);
   void RefreshStage(const std::shared_ptr<StageInfo>& stage);  // lets the player win the stage again in this period
@@ -78,12 +78,12 @@ class BattleModeServiceOnline : public BattleServiceBase {
   void CheckCampaignEvents(const LiveOpsEventsUpdatedMessage& message);
 
   Campaigns _campaigns;
-  std::set<std::string> _campaignsId;  // all that the server lists, also those that can't be shown
-  std::set<std::string> _outdated;     // those whose progress the server has failed to tell
+  std::set<std::string> _campaignsId;  // all that the server lists, including those that can't be shown
+  std::set<std::string> _outdated;     // those whose last update has failed
   PendingCalls _lists, _refreshes;
-  int32_t _emptyLists = 0;               // how many answers in a row had no campaigns
+  int32_t _emptyLists = 0;               // the number of consecutive responses without campaigns
   std::set<std::string> _withoutModels;  // campaigns of which the catalogue lacks a part
-  Engine::RoutineHandle _nextList;       // asks for the campaigns again
+  Engine::RoutineHandle _nextList;       // requests the campaigns again
   FibonacciBackoff _minutesToNextList;
   ServiceErrorLauncher _errors;
   CampaignModelsRequester _campaignModelsRequester;
@@ -92,7 +92,7 @@ class BattleModeServiceOnline : public BattleServiceBase {
   Engine::Ref<FixedCampaignModelsService> _fixedCampaignModelsService;
   Engine::Ref<GlobalTimeService> _globalTimeService;
   ServerAlarm _nextReset;
-  ServerQuestions _resetQuestions{5};  // he may be waiting for wins that he has
+  ServerQuestions _resetQuestions{5};  // retries every five minutes at least, as new wins may be waiting
 };
 
 }  // namespace Quib

@@ -38,7 +38,7 @@ ActNotificationBadgeNode::ActNotificationBadgeNode(const ActInfo& act, const See
 StageNotificationBadgeNode::StageNotificationBadgeNode(std::shared_ptr<StageInfo> stage, const SeenBadgesNode& seen)
     : NotificationBadgeNode(stage->StageId(), true), _stage(std::move(stage)) {
   Active = !seen.WasSeen(NodeId());
-  StageNotificationBadgeNode::UpdateNode({});  // else it would be forgotten that it was seen, if the game ended now
+  StageNotificationBadgeNode::UpdateNode({});  // otherwise the seen state would be lost if the game ended now
 }
 void StageNotificationBadgeNode::UpdateNode(const InventoryItemsMessage&) {
   _ownValue = _stage->Status.Enabled && !_stage->AlreadyBeatenStage();

@@ -191,7 +191,7 @@ void CampaignBattleModeFacade::StageAutoWin(const Stage& stage) {
   _battleModeService->RequestStageAutoWin(*stage, 1, Engine::Bind(this, std::move(show)));
 }
 
-// ---- What screens show of a stage
+// ---- For the screens of a stage
 
 int32_t CampaignBattleModeFacade::GetRefreshCostForStage(const StageInfo* stage) const {
   const auto model = stage ? stage->GameItem() : nullptr;

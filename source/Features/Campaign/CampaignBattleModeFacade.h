@@ -21,7 +21,7 @@ class StoreLinkFacade;
 class StoreProductViewData;
 enum class ELockReason : int32_t;
 
-// The game's side of the campaigns, from the choice of a stage to the rewards of its battle.
+// The campaigns, from the choice of a stage to the rewards of its battle.
 class CampaignBattleModeFacade : public Engine::Object {
  public:
   using Campaign = std::shared_ptr<CampaignInfo>;
@@ -42,12 +42,12 @@ class CampaignBattleModeFacade : public Engine::Object {
   virtual void SelectCampaign(const Campaign& campaign);  // and opens the screen with its chapters
   void SelectChapter(const std::shared_ptr<ChapterInfo>& chapter);
   void SelectAct(const std::shared_ptr<ActInfo>& act);
-  // Which act the chapter's screen shows first: the one chosen last, else the first that isn't completed. Null: the
-  // chapter has no act to show.
+  // Returns the act that the chapter's screen shows first: the one chosen last, otherwise the first that isn't
+  // completed. Null: the chapter has no act to show.
   std::shared_ptr<ActInfo> ActToShow(const ChapterInfo& chapter) const;
   Campaign GetDailyChallengeCampaign() const;       // null: there is none today
   std::string GetNextValidCampaignUiState() const;  // after the shown one is completed and hidden
-  // For the screens of a campaign: goes back if the server no longer lists it.
+  // Called by the screens of a campaign: goes back if the server no longer lists it.
   void LeaveIfEnded(const CampaignInfo& campaign) const;
   Stage GetStageById(const std::string& stageId) const;
   void UpdateCampaignsInfo(Engine::Callback<void()> callback);
@@ -71,10 +71,10 @@ class CampaignBattleModeFacade : public Engine::Object {
   void StageAutoWin(const Stage& stage);
   Engine::Event<const std::shared_ptr<IStageInfo>&, int16_t> AutoWinSucceededCallback;  // the number of wins
 
-  // ---- What screens show of a stage
+  // ---- For the screens of a stage
 
   int32_t GetRefreshCostForStage(const StageInfo* stage) const;  // gems
-  bool RefreshStage(const Stage& stage);  // false: the player has too few gems, and is led to the store
+  bool RefreshStage(const Stage& stage);                         // false: the player lacks gems, and the store opens
   BattleFacade::Strengths MakeDefenders(const StageInfo& stage) const;  // as strong as in the battle
   std::string GetMatchTitle(const StageInfo& stage) const;              // "Battle 3"
   std::string GetStageUnlockDescription(const StageInfo& stage) const;  // "": it is open

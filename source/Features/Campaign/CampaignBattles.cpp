@@ -55,7 +55,7 @@ std::string CampaignBattleModeFacade::GetMatchTitle(const StageInfo& stage) cons
   return StringUtils::TryFormat(_localizationService->Localize("campaign_battle_counter_header"), int32_t(number));
 }
 
-// ---- The start: the battle is built while the server is asked
+// ---- The start: the battle is built while its request is pending
 
 static void TrackBattle(VadovAnalyticsEvent event, const StageInfo& stage, bool isVictory) {
   const auto model = stage.GameItem();
@@ -91,7 +91,7 @@ void CampaignBattleModeFacade::StartBattle(const PreBattleParameters& parameters
   _battleFacade->StartBattle(parameters, _stage);
 }
 
-// The server hears of a tutorial's battle only when it is over.
+// The server is notified of a tutorial's battle only when it is over.
 void CampaignBattleModeFacade::StartTutorialBattle() {
   PreBattleParameters parameters(*_teamSelectionFacade->GetPlayerTeam(), MakeDefenders(*_stage));
   parameters.Seed = int32_t(Engine::Random::Seed());

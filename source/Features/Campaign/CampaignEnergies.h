@@ -12,7 +12,7 @@ class CampaignInfo;
 class ChapterInfo;
 class StageInfo;
 
-// Shows in the top bar what these cost to fight, as long as the result is kept.
+// Shows the energies for these battles in the top bar, as long as the result is held.
 namespace CampaignEnergies {
 
 template <class T>

@@ -13,8 +13,8 @@
 
 namespace Quib {
 
-// The energy for an event's campaign is of use until the event ends. If it is full only later, no notification tells of
-// it.
+// The energy for an event's campaign is only useful until the event ends. If it becomes full later, there is no
+// notification.
 static const GameEnergyNotificationManager::Events _events([](GameEnergyNotificationManager::Ends& ends) {
   const auto campaigns = The<CampaignBattleModeFacade>();
   const auto events = The<LiveOpsEventFacade>();

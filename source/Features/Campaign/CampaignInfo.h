@@ -3,7 +3,7 @@
 #include "source/Features/BattleModes/IStageInfo.h"
 #include "source/Features/Campaign/CampaignModels.h"
 
-// The player's progress in each campaign. Newer answers of the server change these objects in place.
+// The player's progress in each campaign. Newer responses of the server update these objects in place.
 namespace Quib {
 
 namespace Client {
@@ -35,7 +35,7 @@ class BaseCampaignEntity : public Engine::Object {
   int32_t Priority = 0;       // sorts it among its siblings
 
   void ResetJustUnlockedFlag() { JustUnlocked = false; }
-  // Whether the event in `data` may fulfil or break a requirement of that kind, of this entity or of one below it.
+  // True if the event in `data` may fulfil or break a requirement of that kind, of this entity or of one below it.
   virtual bool HasUnlockRequirementChanged(ELockReason reason, const Engine::Any& data) const;
 
  protected:

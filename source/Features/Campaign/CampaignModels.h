@@ -14,7 +14,7 @@ namespace Quib {
 
 struct UnlockStatus;
 
-// Why a campaign or a part of it is closed.
+// The reasons why a campaign or a part of it is closed.
 ENUM(ELockReason, None = 0, BelowLeague = 1, BelowLevel = 2, LockedByDay = 3, MissingCharacter = 4, MissingPrevious = 5,
      CampaignDisabled = 6, AboveLevel = 7, DisappearAfterCompletion = 8);
 ENUM(ECampaignType, Fixed = 0, Event = 1);
@@ -23,7 +23,7 @@ ENUM(ECampaignType, Fixed = 0, Event = 1);
 struct ICampaignEntityRequirement {
   virtual ~ICampaignEntityRequirement() = default;
   virtual ELockReason GetLockType() const = 0;
-  // Whether the event in `data` may have fulfilled or broken the condition.
+  // True if the event in `data` may have fulfilled or broken the condition.
   virtual bool HasChanged(const UnlockStatus& currentStatus, const Engine::Any& data) const = 0;
   virtual std::string GetLockDescription() const = 0;
 };
@@ -87,7 +87,7 @@ class GIStage : public CatalogueItem<Client::TStage, GameItemType::Stage, GIBase
  public:
   int32_t BattleCost() const { return Data().BattleCost; }                   // in the act's energy
   const std::string& InjectedSkill() const { return Data().InjectedSkill; }  // given to the player's team; "": none
-  int32_t RefreshCost() const { return Data().RefreshCost; }  // gems; doesn't count if there is a curve of prices
+  int32_t RefreshCost() const { return Data().RefreshCost; }                 // gems; ignored if there is a price curve
   const std::string& RefreshScalingCostReference() const { return Data().RefreshScalingCostReference; }
   int32_t StartCountToNextStage() const { return Data().StartCountToNextStage; }  // stars that open the next stage
   int32_t WinLimit() const { return Data().AllowedCompletionsInPeriod; }

@@ -37,7 +37,7 @@ std::vector<std::string> CampaignModelsRequester::InvalidOf(const List& campaign
 
 Engine::Routine CampaignModelsRequester::RequestCampaignModels(List campaigns, RequestQueue priority) {
   std::vector<std::string> missing = InvalidOf(campaigns);
-  for (int32_t tries = 2; tries > 0 && !missing.empty(); --tries) {  // campaigns still missing then don't show
+  for (int32_t tries = 2; tries > 0 && !missing.empty(); --tries) {  // campaigns that stay incomplete aren't shown
     Engine::Operation<bool> asked;
     _gameItemService->RequestUpdateCampaignModels(
         missing, priority, [asked](const TListCampaignModelsResponse&) mutable { asked.Finish(true); },

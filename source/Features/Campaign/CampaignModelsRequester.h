@@ -13,7 +13,7 @@ struct TCampaignInfo;
 }
 class GameItemService;
 
-// Loads what the catalogue lacks of the campaigns that the server lists.
+// Loads the models that the catalogue lacks for the campaigns in the server's list.
 class CampaignModelsRequester : public Engine::Object {
  public:
   using List = std::vector<Client::TCampaignInfo>;
@@ -21,7 +21,7 @@ class CampaignModelsRequester : public Engine::Object {
   explicit CampaignModelsRequester(Engine::Ref<GameItemService> gameItemService)
       : _gameItemService(std::move(gameItemService)) {}
   Engine::Routine RequestCampaignModels(List campaigns, RequestQueue priority);
-  std::vector<std::string> InvalidOf(const List& campaigns) const;  // the ids of those of which it lacks a part
+  std::vector<std::string> InvalidOf(const List& campaigns) const;  // the ids of incomplete campaigns
 
  private:
   template <class T>

@@ -14,7 +14,8 @@ struct CampaignTexts {
   static std::string TitleKey(const GIBaseItem& item);
   static std::string DescriptionKey(const GIBaseItem& item);
   static std::string WonStages(const ActInfo& act);  // "3/12"
-  // Why it is closed, as a key or a finished text. "": it is open, or there is no text for the reason.
+  // Returns the reason why it is closed, as a key or a finished text. "": it is open, or there is no text for the
+  // reason.
   static std::string LockDescription(const GIBaseCampaignItem& item, const UnlockStatus& status);
 };
 

@@ -20,14 +20,14 @@ void ResourceSearchCampaignStages::HandleCampaign(const CampaignUpdatedMessage& 
   Update({{message.Campaign->CampaignId(), Collect(*message.Campaign)}});
 }
 
-// Whether it is closed today, outgrown, or gone since it was won.
+// True if it is closed today, only for lower levels, or removed because it was completed.
 static bool IsOutOfReach(const UnlockStatus& status) {
   using enum ELockReason;
   return !status.Enabled && (status.IsLockedBy(LockedByDay) || status.IsLockedBy(AboveLevel) ||
                              status.IsLockedBy(DisappearAfterCompletion));
 }
 
-// In a daily challenge locked stages are left out.
+// Finds the stages of a campaign by their rewards. Locked stages of a daily challenge are left out.
 ResourceSearchCampaignStages::PlacesByHash ResourceSearchCampaignStages::Collect(const CampaignInfo& campaign) {
   PlacesByHash stages;
   if (!campaign.Status.Enabled) return stages;

@@ -2,7 +2,7 @@
 
 #include "source/Game/Badges/NotificationBadgeNode.h"
 
-// Badges for what the player can do for the characters now.
+// Badges for the upgrades that are possible for characters now.
 namespace Quib {
 
 class CharacterDataInfo;
@@ -64,7 +64,7 @@ class CharacterNotificationBadgeNode : public NotificationBadgeNode {
 struct CollectionRegionNotificationBadgeNode : NotificationBadgeNode {
   using NotificationBadgeNode::NotificationBadgeNode;
 };
-// By region. Characters without one aren't counted.
+// The badges by region. Characters without a region aren't counted.
 class CollectionNotificationBadgeNode : public NotificationBadgeNode {
  public:
   CollectionNotificationBadgeNode(Engine::Ref<CharacterFacade> characterFacade,

@@ -25,7 +25,7 @@ struct CharacterBehaviorData {
   RECORD(CharacterBehaviorData)
 };
 
-// How a character behaves at home and on missions.
+// The behaviour of a character at home and on missions.
 class CharacterCityBuilderBehavior : public Engine::DataAsset {
  public:
   static constexpr const char* Path = "data/character_configurations";  // one file for each character, by its name

@@ -243,7 +243,7 @@ int32_t CharacterDataInfo::GetCostForXpUpgrade(int32_t totalXp) const {
 int32_t CharacterDataInfo::GetMaxXpUpgradeWithGold(int32_t gold, int32_t maxXp) const {
   const Costs costs = ExperienceCosts();
   const int32_t gained = CurrentLevelExperience(), level = Level(), maxLevel = CharacterMaxLevel();
-  // The cost never falls with more experience, so the range can be halved.
+  // The cost never decreases with more experience, which allows a binary search.
   int32_t affordable = 0;
   for (int32_t tooMuch = std::min(GetCharacterXpCap(), std::max(0, maxXp)); affordable < tooMuch;) {
     const int32_t middle = tooMuch - (tooMuch - affordable) / 2;

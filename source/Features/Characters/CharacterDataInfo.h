@@ -32,17 +32,17 @@ class StoreLinkFacade;
 struct CharacterCollaborators;
 struct CharacterProgress;
 
-// What a new promotion means for a player, by what the player already owns.
+// The meaning of a new promotion for the player, depending on what the player already owns.
 ENUM(ECharacterPromotionAcquisitionState, NEW = 0, UPGRADE = 1, DUPLICATE = 2);
 
-// What experience costs on a level.
+// The price of experience on a level.
 struct MultiplierAndExperience {
   int32_t ExperiencePerLevel = 0;  // experience to reach the next level
   float Multiplier = 0;            // gold for each point of experience
 };
 
 // A character from the player's point of view: its data, its progress, and what the next step takes. There is one
-// object for each character of the catalogue. All operations return the present state.
+// object for each character of the catalogue. All operations return the current state.
 class CharacterDataInfo : public Engine::Object,
                           public Battle::IRestrictedCharacter,
                           public std::enable_shared_from_this<CharacterDataInfo> {
@@ -89,17 +89,17 @@ class CharacterDataInfo : public Engine::Object,
   bool AllIngredients(std::span<const RecipeIngredient> ingredients) const;  // whether the player has them
   int32_t GoldToUpgradeQuality() const;                                      // -1: there is no higher rank
   const std::shared_ptr<GIRecipeUnlockCharacter>& GetUnlockRecipe() const { return UpgradeRecipes.Unlock; }
-  bool UpgradeQuality();  // true: the server is asked. A player who lacks gold is led to the store
+  bool UpgradeQuality();  // true: a request was sent. Opens the store if the player lacks gold
 
   // ---- Evolution
 
-  // To reach `evoLevel`.
+  // Returns the ingredients for reaching `evoLevel`.
   const std::vector<Client::TGenericIngredient>& GetEvolutionIngredients(int32_t evoLevel) const;
   std::vector<std::shared_ptr<MaterialRequirementModel>> GetEvolutionMaterialRequirementModels(
       int32_t evoLevel, const Engine::Ref<InventoryFacade>& inventoryFacade,
       const Engine::Ref<StoreLinkFacade>& storeLinkFacade, const Engine::Ref<GameItemFacade>& gameItemFacade) const;
   bool CanEvolve() const;
-  bool Evolve();  // true: the server is asked
+  bool Evolve();  // true: a request was sent
 
   // ---- Experience
 
@@ -112,7 +112,7 @@ class CharacterDataInfo : public Engine::Object,
                                      const Costs& costs);
   int32_t GetMaxXpUpgradeWithGold(int32_t gold, int32_t maxXp) const;
   static float ClampMultiplier(double multiplier);  // rounds up to five decimals
-  // True: the server is asked; else `callback` isn't called. A player who lacks gold is led to the store.
+  // True: a request was sent; otherwise `callback` isn't called. If the player lacks gold, the store opens.
   bool UseXpPotions(const std::vector<std::shared_ptr<GIPotion>>& potions,
                     Engine::Callback<void(bool isDone)> callback);
 
@@ -134,7 +134,7 @@ class CharacterDataInfo : public Engine::Object,
 
   // ---- Strength, including boosts and gadgets
 
-  // Of an owned character: the same object until the server replaces the player's item.
+  // For an owned character, returns the same object until the server replaces the player's item.
   std::shared_ptr<GICharacterAttributeData> GetAttributes();
   std::shared_ptr<PlayerCharacterAttributeData> GetPlayerAttributes();  // null: the player doesn't own the character
   std::shared_ptr<GICharacterAttributeData> CreateCharacterAttributeData(int32_t level, int32_t quality,
@@ -153,7 +153,7 @@ class CharacterDataInfo : public Engine::Object,
 
   std::shared_ptr<const CharacterCollaborators> _collaborators;
   std::shared_ptr<PlayerCharacterAttributeData> _attributes;
-  int32_t _ownedPromotionLevel;     // as the server has told
+  int32_t _ownedPromotionLevel;     // as sent by the server
   int32_t _oldOwnedPromotionLevel;  // before the latest promotion
 };
 

@@ -79,7 +79,7 @@ static std::shared_ptr<T> Find(const std::unordered_map<std::string, std::shared
   return found == all.end() ? nullptr : found->second;
 }
 
-// By what each character is unlocked, gets his next star and evolves.
+// Reads the recipes for unlocking each character, for the next star and for evolutions.
 static void ReadRecipes(const GameItemFacade& catalogue, const CharacterFacade& characters) {
   const auto forEachCharacterOf = [&characters](const GIRecipe& recipe, auto give) {
     for (int32_t hash : recipe.ApplicableToHash()) {
@@ -103,7 +103,7 @@ static void ReadRecipes(const GameItemFacade& catalogue, const CharacterFacade& 
   }
 }
 
-// Known characters keep their objects, because others hold them.
+// Known characters keep their objects, because other code holds references to them.
 void CharacterFacade::ReadCatalogue() {
   const GameItemFacade& catalogue = *_collaborators->GameItems;
   _characters.clear();
@@ -291,8 +291,8 @@ void CharacterFacade::GetEvolutionProgress(const std::string& characterId,
       Morvent::EventProxy::StartCoroutine(ListEvolutions(GetCharacterByGameItemId(characterId), std::move(callback)));
 }
 
-// Makes one evolution a frame, since each may read a file. The next evolution is always listed: otherwise the player
-// couldn't get past one that unlocks nothing.
+// Creates one evolution per frame, because each may read a file. The next evolution is always listed: otherwise the
+// player couldn't get past one that unlocks nothing.
 Engine::Routine CharacterFacade::ListEvolutions(Character character,
                                                 Engine::Callback<void(const Evolutions&)> callback) {
   co_await Engine::NextFrame();
@@ -379,7 +379,7 @@ void CharacterFacade::GetCharacterConfig(const std::string& characterName, const
   }
 }
 
-// A file that has failed to load is asked for again by the next call.
+// A file that has failed to load is requested again by the next call.
 void CharacterFacade::AnswerConfigRequests(const std::string& characterId) {
   Behaviour& behaviour = _behaviours[characterId];
   const auto config = behaviour.Handle->Asset().As<CharacterCityBuilderBehavior>();

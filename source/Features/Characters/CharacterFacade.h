@@ -96,8 +96,8 @@ class CharacterFacade : public Engine::Object {
                                       LocalizationService& locale);
   std::string GetBasicAttackSkillId(const Battle::CharacterData& character, Battle::IVadovSkillDataProvider& skills,
                                     const CharacterDataInfo& info) const;
-  // The next evolution, and those later ones that unlock something. Answers after some frames; a new call cancels the
-  // last one.
+  // Gets the next evolution, and those later ones that unlock something. Calls back after some frames; a new call
+  // cancels the previous one.
   using Evolutions = std::vector<std::shared_ptr<EvolutionModel>>;
   void GetEvolutionProgress(const std::string& characterId, Engine::Callback<void(const Evolutions&)> callback);
 

@@ -14,7 +14,7 @@ struct ICharacterTagger {
   virtual const std::vector<std::string>& TaggedCharacterIds() const = 0;
 };
 
-// Which of an event's special tags each character on the present screen has. The tags belong to one tagger at a time.
+// The special tags of an event that the characters on the current screen have. The tags belong to one tagger at a time.
 class CharacterHighlightedTagManager : public Engine::Object {
  public:
   void SetHighlightedTags(const ICharacterTagger& tagger, const std::vector<std::string>& specialTags);

@@ -39,7 +39,7 @@ std::string CharacterLevelModel::GetXpLabel(int32_t currentXp, int32_t level) co
   return std::to_string(currentXp) + "/" + std::to_string(needed) + " " + Localized("xp");
 }
 
-// ---- The player's means
+// ---- What the player can afford
 
 const CharacterLevelModel::Potions& CharacterLevelModel::AvailableXpPotions() {
   if (!_potions.empty()) return _potions;
@@ -87,11 +87,11 @@ void CharacterLevelModel::ResetXpPotions() {
   _hasManualAllocations = false;
 }
 
-// A newer catalogue may have taken a potion's experience since the potions were listed.
+// False if a newer catalogue has removed the potion's experience since the potions were listed.
 static bool GivesExperience(const std::shared_ptr<CharacterXpPotionModel>& potion) { return potion->XpValue() > 0; }
 
-// First takes the strongest potions that stay below the need, then the weakest ones that meet it, and at last removes
-// those that are no longer needed.
+// First takes the strongest potions that stay below the needed experience, then the weakest ones that reach it. Finally
+// it removes those that are no longer needed.
 void CharacterLevelModel::Plan(int32_t needed, int32_t affordable) {
   ResetXpPotions();
   if (needed < 1) return;
@@ -121,7 +121,7 @@ void CharacterLevelModel::FetchPotionsForDesiredLevel(int32_t targetLevel, bool 
   Plan(CalculateNeededXp(targetLevel), affordable);
   if (!floorLevel) return;
   for (int32_t lower = PreviewLevel() - 1; PreviewLevel() > targetLevel; --lower) {
-    Plan(CalculateNeededXp(lower), affordable);  // no potions if `lower` is the present level
+    Plan(CalculateNeededXp(lower), affordable);  // no potions if `lower` is the current level
   }
 }
 

@@ -10,7 +10,7 @@ class CharacterDataInfo;
 class GIPotion;
 struct CharacterXpPotionModel;
 
-// The level of a character for screens, and a plan which potions to use. All operations return the present state.
+// The level of a character for screens, and a plan of the potions to use. All operations return the current state.
 class CharacterLevelModel {
  public:
   explicit CharacterLevelModel(std::shared_ptr<CharacterDataInfo> character) : _character(std::move(character)) {}

@@ -6,7 +6,7 @@ namespace Quib {
 
 class CharacterDataInfo;
 
-// Offers the player to unlock a character for which all pieces are there.
+// Offers to unlock a character once the player has all its pieces.
 class CharacterManualClaimQueueCommand : public ChangeStateQueueCommand {
  public:
   explicit CharacterManualClaimQueueCommand(std::string piecesId);

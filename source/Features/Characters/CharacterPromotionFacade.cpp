@@ -165,7 +165,7 @@ bool CharacterPromotionFacade::HasDuplicateOrUpgradePromotions(const Rewards& re
          });
 }
 
-// What the store with changing offers gives in exchange for a promotion of that level.
+// Returns what the store with changing offers gives in exchange for a promotion of that level.
 std::shared_ptr<DefaultRewardData> CharacterPromotionFacade::GetDefaultRewardByPromotionLevel(
     int32_t promotionLevel) const {
   const auto rate = _conversionRatesConfig ? _conversionRatesConfig->GetRotationStoreRate(promotionLevel)
@@ -223,7 +223,7 @@ int32_t CharacterPromotionFacade::GetRemainingPurchases(int32_t purchasesCount) 
   return _storeConfig ? _storeConfig->MaxPurchasesPerOffer - purchasesCount : 0;
 }
 
-// If the player can't pay, leads to where the missing item can be had.
+// If the player can't pay, opens the screen where the missing item is available.
 bool CharacterPromotionFacade::CanPay(const std::string& itemId, int32_t amount) const {
   if (_inventoryFacade->GetItemQuantity(itemId) >= amount) return true;
   MissingItems::Find(itemId, amount);
@@ -238,7 +238,7 @@ void CharacterPromotionFacade::RequestOffersRefresh() {
   const int32_t price = GetCurrentPriceToRefresh();
   if (!CanPay(_storeConfig->RefreshMaterial, price)) return;
   auto refresh = [this, resetAt = _storeInfo.NextStoreResetAt] {
-    if (!_areOffersKnown || _storeInfo.NextStoreResetAt != resetAt) return;  // others have come while he was asked
+    if (!_areOffersKnown || _storeInfo.NextStoreResetAt != resetAt) return;  // new offers have arrived meanwhile
     auto take = [this, lock = UIManagerUtils::Lock(true)](const RotationStoreInfo& info) { TakeStoreInfo(info); };
     _characterPromotionService->RequestRefreshPromotionStore(Engine::Bind(this, std::move(take)),
                                                              Engine::Bind<&CharacterPromotionFacade::GiveUp>(this));
@@ -276,7 +276,7 @@ bool CharacterPromotionFacade::PurchaseOffer(const PromotionStoreProduct& storeP
   return true;
 }
 
-// The server may have others by now, or have sold it to him already.
+// Reloads the offers first: the server may have new ones, or may have sold this one to the player already.
 void CharacterPromotionFacade::PurchaseIfOffered(const Offer& offer, Engine::Callback<void(bool isBought)> ended) {
   auto look = [this, offer, ended, lock = UIManagerUtils::Lock(true)] {
     const auto isIt = [&](const auto& product) {
@@ -291,7 +291,7 @@ void CharacterPromotionFacade::PurchaseIfOffered(const Offer& offer, Engine::Cal
   ReadOffers(Engine::Bind(this, std::move(look)));
 }
 
-// The server may have acted although the call has failed: then the offers have changed, or one is sold out.
+// Reloads the offers: although the call has failed, the server may have changed them, or sold one.
 void CharacterPromotionFacade::GiveUp() { RequestOffersUpdate(); }
 
 void CharacterPromotionFacade::ShowRewards(const Offer& offer) {

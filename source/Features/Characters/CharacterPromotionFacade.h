@@ -19,8 +19,7 @@ struct FeatureUnlockedMessage;
 struct InventoryItemsMessage;
 struct PromotionStoreProduct;
 
-// The game's side of promotions: buying and owning them, and what players get in exchange for those that they own
-// already.
+// Promotions: buying and owning them, and what players get in exchange for those that they already own.
 class CharacterPromotionFacade : public Engine::Object {
  public:
   using Rewards = std::vector<std::shared_ptr<PromotionRewardData>>;
@@ -43,14 +42,14 @@ class CharacterPromotionFacade : public Engine::Object {
 
   Engine::Event<> OnRotationStoreConfigUpdate;  // the offers have changed
   void RequestOffersUpdate();
-  void RequestOffersRefresh();  // asks the player first, because new offers cost something
+  void RequestOffersRefresh();  // asks for confirmation first, because new offers cost something
   bool GetCanRefresh() const { return _storeConfig && _storeConfig->CanRefresh; }
   int32_t GetCurrentPriceToRefresh() const;
   std::shared_ptr<GIBaseItem> GetRefreshCost() const;  // the item that a refresh costs; null: there is no such store
   int32_t GetRemainingTimeUntilRefresh() const;        // seconds
   std::shared_ptr<GIItemDropEntity> GetCost(int32_t promotionLevel) const;  // null: none of that level is sold
   int32_t GetRemainingPurchases(int32_t purchasesCount) const;
-  // Returns whether the server is asked. If so, `ended` is called. A purchase with gems must be confirmed by the player
+  // Returns whether a request was sent. If so, `ended` is called. A purchase with gems must be confirmed by the player
   // before this call.
   bool PurchaseOffer(const PromotionStoreProduct& storeProduct, Engine::Callback<void(bool isBought)> ended = {});
 
@@ -64,7 +63,7 @@ class CharacterPromotionFacade : public Engine::Object {
   void AskLater();
   void TakeConfig(const std::shared_ptr<CharacterPromotionRatesConfig>& rates,
                   const std::shared_ptr<PromotionStoreConfig>& store);
-  void ReadOffers(Engine::Callback<void()> ended);  // called in any case; then _areOffersKnown says whether they came
+  void ReadOffers(Engine::Callback<void()> ended);  // always calls `ended`; _areOffersKnown says whether they came
   void TakeStoreInfo(const RotationStoreInfo& info);
   void RequestOwned(bool unrestricted, bool areSeen);
   bool CanPay(const std::string& itemId, int32_t amount) const;
@@ -82,7 +81,7 @@ class CharacterPromotionFacade : public Engine::Object {
   std::shared_ptr<PromotionStoreConfig> _storeConfig;                     // null: there is no such store
   std::shared_ptr<CharacterPromotionRatesConfig> _conversionRatesConfig;  // null: nothing is given in exchange
   RotationStoreInfo _storeInfo;
-  bool _areOffersKnown = false;  // false from each question to its answer: the server may have others already
+  bool _areOffersKnown = false;  // false while a request is pending: the server may already have new ones
   ServerAlarm _nextOffers{Engine::Bind<&CharacterPromotionFacade::RequestOffersUpdate>(this)};
 };
 

@@ -13,7 +13,7 @@ namespace Client {
 struct TCharacterPromotionConfig;
 }
 
-// What a player gets in exchange for a promotion that is owned already.
+// The rewards in exchange for a promotion that the player already owns.
 class CharacterPromotionRatesConfig {
  public:
   static constexpr int32_t MAX_ITEMS = 7;  // promotion levels

@@ -11,7 +11,8 @@ namespace Quib {
 class CharacterDataInfo;
 class CharacterFacade;
 
-// How far a character is from being unlocked, or from the next rank. All operations return the present state.
+// The progress of a character towards being unlocked, or towards the next rank. All operations return the current
+// state.
 class CharacterQualityModel {
  public:
   NESTED_ENUM(EUpgradeState, PiecesToActivate, ReadyToActivate, PiecesToRankUp, ReadyToRankUp, AtMaximumQuality);
@@ -39,7 +40,7 @@ class CharacterQualityModel {
   std::shared_ptr<CharacterDataInfo> _character;
 };
 
-// What the animations need to celebrate a character's higher rank.
+// The data for the animations that celebrate a character's higher rank.
 struct RankUpAnimationInfo {
   int32_t TargetQuality = 0;
   Battle::CharacterStarsData OriginalStars, TargetStars;

@@ -13,11 +13,12 @@ class CharacterAttributeData;
 struct CharacterStatValuesModel {
   std::string Power, Attack, Defense, Health, Speed;
 
-  // `splitBoostValues`: what boosts add is written separately, in green.
+  // With `splitBoostValues`, the bonuses of boosts are written separately, in green.
   void UpdateValues(const CharacterAttributeData& character, bool splitBoostValues);
 };
 
-// Shows what a step brings, on a screen with Attack, NextAttack, AttackUp and so on. Only stats that grow get an arrow.
+// Shows the gain of an upgrade, on a screen with Attack, NextAttack, AttackUp and so on. Only stats that grow get an
+// arrow.
 template <class Screen>
 void ShowStatGain(Screen& screen, const CharacterStatValuesModel& now, const CharacterStatValuesModel& then) {
   const auto show = [](auto& value, auto& next, auto& isUp, const std::string& has, const std::string& gets) {
@@ -31,7 +32,8 @@ void ShowStatGain(Screen& screen, const CharacterStatValuesModel& now, const Cha
   show(screen.Speed, screen.NextSpeed, screen.SpeedUp, now.Speed, then.Speed);
 }
 
-// What boosts add to a character, in whole numbers. They are rounded up, so that even a small boost shows.
+// The bonuses of boosts to a character's stats, in whole numbers. They are rounded up, so that even a small boost
+// shows.
 struct CharacterStatGain {
   static int32_t OfCoreStat(const CharacterAttributeData& character, Battle::EStatBoostType stat,
                             Battle::CustomFloat boost);

@@ -14,7 +14,7 @@ struct ISkill;
 struct IVadovSkillDataProvider;
 }  // namespace Battle
 
-// What a character's battle data say.
+// Reads a character's battle data.
 struct CharacterUtils {
   // The first combat tag of a kind, or "".
   static std::string GetFilteredTag(std::span<const std::string> combatTags, std::string_view tagStart);

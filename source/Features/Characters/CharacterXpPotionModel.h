@@ -18,7 +18,7 @@ struct CharacterXpPotionModel : Engine::Object {
   int32_t XpValue() const;
   int32_t InventoryAmount() const;
   int32_t AvailableAmount() const { return InventoryAmount() - AllocatedAmount; }
-  // How many more the plan can take: one call uses so many of a kind at most.
+  // Returns how many more the plan can take: one request can use at most INT16_MAX of a kind.
   int32_t Room() const { return std::min(AvailableAmount(), INT16_MAX - AllocatedAmount); }
 };
 

@@ -50,7 +50,7 @@ class EvolutionModel : public Engine::Object {
   bool HasSkillOrStatUnlock() const { return HasSkillUnlock || HasStatUnlock; }
   bool HasSkinAndOtherUnlock() const { return HasSkinUnlock && HasSkillOrStatUnlock(); }
 
-  bool Evolve();  // asks for the character's next evolution, and returns whether the server is asked
+  bool Evolve();  // requests the character's next evolution; false: no request was sent
   void FindResources() const;
 
  private:

@@ -9,7 +9,7 @@ struct TBattleGadget;
 struct TBattleGadgetSet;
 }  // namespace Client
 
-// What a character's gadgets add: by themselves, and as sets.
+// The boosts of a character's gadgets: of single gadgets, and of sets.
 struct GadgetBoosts {
   Battle::StatBoosts Total, Gadgets, Sets;
 

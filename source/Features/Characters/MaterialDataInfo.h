@@ -11,7 +11,7 @@ class GameItemFacade;
 class GIBaseItem;
 class InventoryFacade;
 
-// The amount of an item that something takes, and how much of it the player has.
+// The required amount of an item, and the amount that the player has.
 class MaterialDataInfo : public Engine::Object {
  public:
   int32_t RequiredQuantity = 0;

@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-// Promotions aren't items of the inventory, so the server is asked for them when a drop contains one.
+// Promotions aren't items of the inventory, so they are requested when a drop contains one.
 static void LookForPromotions(const std::vector<Client::TRequestItemDrop>& drops) {
   auto promotions = The<CharacterPromotionFacade>();
   auto catalogue = The<GameItemFacade>();

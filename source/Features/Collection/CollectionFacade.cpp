@@ -84,7 +84,7 @@ void CollectionFacade::Begin() {
   EventProxy::StartCoroutine(ReadBattleData());
 }
 
-// One character a frame: all at once would hold up the frame.
+// Reads one character per frame, because all at once would delay the frame.
 Engine::Routine CollectionFacade::ReadBattleData() {
   if (const auto battleData = VadovDataProviderFactory::GetFactory()) {
     for (const Character& character : GetCollectionList("")) {
@@ -194,8 +194,8 @@ void CollectionFacade::UpdateCharacterFavoriteStatus(const std::string& characte
   };
   mark(_favorites, favoriteStatus);
 
-  // Shows what the server has confirmed. If the player has changed the mark again meanwhile, the answer to that change
-  // corrects it.
+  // Shows the state that the server has confirmed. If the player has changed the mark again meanwhile, the response to
+  // that change corrects it.
   auto showConfirmed = [this, characterId, mark] {
     mark(_favorites, _confirmedFavorites.contains(characterId));
     CharacterFavoriteStateChangedEvent.Raise();
@@ -240,8 +240,8 @@ CollectionFacade::Character CollectionFacade::GetSelectedCharacterInfo() const {
   return _characterFacade->GetCharacterByGameItemId(_selectedCharacter);
 }
 
-// The back button leads to the character whose screen the player has left, even if another one is selected by then. A
-// tap on another character selects it just before its own screen opens, so a selection of this frame doesn't count.
+// The back button returns to the character whose screen the player has left, even if another one is selected by then. A
+// tap on another character selects it just before its screen opens, so a selection in this frame is ignored.
 void CollectionFacade::HandleViewState(const std::string& previous, const std::string&, int32_t, const Engine::Any&) {
   static constexpr std::string_view screens[] = {
       CharactersStates::COLLECTION_STATS, CharactersStates::CHARACTER_EVOLUTION, GadgetsStates::GADGETS_INVENTORY};

@@ -18,7 +18,7 @@ class InventoryFacade;
 class QueueService;
 struct InventoryItemsMessage;
 
-// The characters as the collection's screens show them: in which order, by which filters, with the player's favourites.
+// The characters on the collection's screens: their order, the filters and the player's favourites.
 class CollectionFacade : public ServiceCaller {
  public:
   using Character = std::shared_ptr<CharacterDataInfo>;
@@ -50,7 +50,7 @@ class CollectionFacade : public ServiceCaller {
   Engine::Event<> OnFiltersRefresh;                   // there are other filters to choose from
   void RefreshCacheFilterSets();
   void CacheFilterSets(RosterFilterSets& sets, const Characters& characters) const;  // for other lists
-  void ApplyFilters();                                   // lists the characters anew, by filters and order
+  void ApplyFilters();                                   // updates the list by filters and order
   const std::string& Region() const { return _region; }  // the one selected; "": all
   void SelectRegion(const std::string& regionId);
 
@@ -67,7 +67,7 @@ class CollectionFacade : public ServiceCaller {
   const std::unordered_set<std::string>& GetFavoriteCharacters() const { return _favorites; }
   bool IsCharacterFavorite(const std::string& characterId) const { return _favorites.contains(characterId); }
   void UpdateCharacterFavoriteStatus(const std::string& characterId, bool favoriteStatus);
-  // Raised when the server has accepted a change, or refused it and the former state is back.
+  // Raised when the server has accepted a change, or when it has refused one and the former state is restored.
   Engine::Event<> CharacterFavoriteStateChangedEvent, AfterCharacterFavoriteStateChangedEvent;
 
   // ---- The selected character

@@ -15,7 +15,7 @@ class LocalizationService;
 ENUM(ESortingCriteria, Default, Power, Rank, LevelUp, TuneUp, Rarity, Alphanumeric, MaxPower, RankUpProgress,
      CharacterPromotion);
 
-// The orders in which players look through their characters.
+// The sort orders for the player's characters.
 struct CollectionSortingOptions {
   using Characters = std::vector<std::shared_ptr<CharacterDataInfo>>;
 

@@ -18,7 +18,7 @@ static constexpr std::pair<const char*, const char*> _tagCategories[] = {
     {RosterFilterSets::THEME_CATEGORY, "_theme_"},
     {RosterFilterSets::RACE_CATEGORY, "_race_"}};
 
-// ---- Who has what
+// ---- The values of each character
 
 void RosterFilterSets::Add(const char* category, const std::string& value) {
   if (!_places.try_emplace(value, _values.size()).second) return;
@@ -95,7 +95,7 @@ RosterFilterSets::Wanted RosterFilterSets::Find(const Selection& selection) cons
   return wanted;
 }
 
-// The categories in which the character has none of the wanted values.
+// Returns the categories in which the character has none of the wanted values.
 uint32_t RosterFilterSets::MissedBy(const std::vector<size_t>& values, const Wanted& wanted) const {
   uint32_t missed = wanted.Categories;
   for (size_t value : values) {
@@ -112,8 +112,8 @@ RosterFilterSets::Characters RosterFilterSets::Filter(const Characters& characte
   return found;
 }
 
-// The values that would still find somebody if they were selected, too: all those of whoever fits, and of whoever
-// misses the selection in a single category his own values there.
+// Returns the values that would match at least one character if they were selected, too. These are all values of the
+// characters that match the selection. Characters that miss it in a single category add their values there.
 std::set<std::string> RosterFilterSets::GetUsefulValues(const Characters& characters,
                                                         const Selection& selection) const {
   const Wanted wanted = Find(selection);

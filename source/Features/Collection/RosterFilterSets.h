@@ -36,9 +36,9 @@ class RosterFilterSets {
 
   void Read(const Characters& characters, const Engine::Ref<LiveOpsEventFacade>& liveOpsEventFacade);
 
-  // The characters that have, in each category with selected values, at least one of these.
+  // Returns the characters that have, in each category with selected values, at least one of these.
   Characters Filter(const Characters& characters, const Selection& selection) const;
-  // The values that would leave at least one character, if each replaced the selection in its category.
+  // Returns the values that would match at least one character, if each replaced the selection in its category.
   std::set<std::string> GetUsefulValues(const Characters& characters, const Selection& selection) const;
 
  private:

@@ -68,7 +68,7 @@ std::shared_ptr<BankDataInfo> CrateDataInfo::GetRelatedBank(const BankFacade& ba
 bool CrateDataInfo::OpenCrate(bool instantOpen) {
   const Engine::Ref<BankFacade> banks = Collaborator();
   const auto related = GetRelatedBank(*banks);
-  // It may have got ready while he was asked for gems. Only in a bank it then opens for nothing.
+  // The crate may have become ready while the dialog was open. Only a crate in a bank then opens for free.
   if (related && TimeToOpenInSeconds() == 0) instantOpen = false;
   const auto recipe = FindRecipeToOpen(instantOpen);
   if (!recipe) {

@@ -37,7 +37,7 @@ class CrateDataInfo : public Engine::Object {
   bool CanOpenAtOnce() const;                                                        // not every crate can
   virtual int32_t CostToOpen() const;                                                // the gems for opening it at once
   std::shared_ptr<BankDataInfo> GetRelatedBank(const BankFacade& bankFacade) const;  // null: the crate is in no bank
-  virtual bool OpenCrate(bool instantOpen);                                          // false: the server wasn't asked
+  virtual bool OpenCrate(bool instantOpen);                                          // false: no request was sent
 
  private:
   std::shared_ptr<GIRecipe> FindRecipeToOpen(bool instantOpen) const;

@@ -82,10 +82,10 @@ void CrateDeliveryServiceOnline::WaitForDelivery() {
                                int32_t(TimeDiffHelper::GetDifferenceInSeconds(time, now)));
 }
 
-// What is due now comes with the answer, or not before a slot changes; the answer itself may change one. Only a crate
-// that was due this very moment is asked for once more, since the server's machines have clocks of their own.
-// If the request fails, the pause ends in another one, late enough that errors don't pile up. A failure has all items
-// read anew: that is no reason to ask sooner.
+// Requests everything that is due now. It comes with the response, or not before a slot changes, which the response
+// itself may cause. Only a crate that has become due just now is requested once more, because the clocks of the
+// server's machines differ. If the request fails, another one follows after the pause, late enough that errors don't
+// accumulate. A failure also reloads all items, but that is no reason to send the next request sooner.
 void CrateDeliveryServiceOnline::RequestDelivery() {
   static constexpr int64_t clocksDiffer = 2'000;
   static constexpr int64_t pause = 60'000;

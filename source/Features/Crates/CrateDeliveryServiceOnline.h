@@ -21,7 +21,7 @@ class BaseCrateDeliveryService : public IClientSubService {
   virtual bool HasEmptySlot() const = 0;
 };
 
-// The server delivers a crate only when it is asked, so this service asks whenever a delivery is due.
+// The server delivers a crate only on request, so this service sends a request whenever a delivery is due.
 class CrateDeliveryServiceOnline : public BaseCrateDeliveryService {
  public:
   CrateDeliveryServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService,
@@ -41,8 +41,8 @@ class CrateDeliveryServiceOnline : public BaseCrateDeliveryService {
   void RequestDelivery();
   void HandleDelivered();
 
-  int64_t _askedFor = -1;    // the server has been asked for all deliveries that were due by then; -1: for none
-  int64_t _pausesUntil = 0;  // not asked before that
+  int64_t _askedFor = -1;    // all deliveries that were due by then have been requested; -1: none
+  int64_t _pausesUntil = 0;  // no request is sent before that time
   ServerAlarm _due{Engine::Bind<&CrateDeliveryServiceOnline::RequestDelivery>(this)};
   Engine::Ref<InventoryService> _inventoryService;
   Engine::Ref<GlobalTimeService> _globalTimeService;

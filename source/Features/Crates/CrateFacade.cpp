@@ -63,8 +63,8 @@ CrateFacade::Crate CrateFacade::RegisterNewCrate(const PlayerCrate& crate) {
   return NewCrate = Know(crate);
 }
 
-// Other rewards, of a payment for example, may come while a crate opens. Of several new crates only the first asks for
-// a place: the others wait in the inventory.
+// Other rewards, for example of a payment, may arrive while a crate opens. Of several new crates, only the first one is
+// offered a place; the others wait in the inventory.
 void CrateFacade::HandleDrops(const RewardDropMessage& message) {
   if (OpeningCrate && OpeningCrate->PlayerItemId() == message.RewardId) {
     _unseen = {std::exchange(OpeningCrate, nullptr), message.Drops};
@@ -85,7 +85,7 @@ void CrateFacade::HandleAssigned(const AssignCrateMessage& message) {  // raised
   if (NewCrate && NewCrate->PlayerItemId() == message.CratePlayerItem->PlayerItemId) NewCrate = nullptr;
 }
 
-// The items tell even if the server's answer was lost: the crate may have been opened, or be in a bank.
+// The items are right even if the server's response was lost: the crate may have been opened, or be in a bank.
 void CrateFacade::HandleItems(const InventoryItemsMessage& message) {
   for (const std::string& id : message.RemovedItemIds) Forget(id);
   if (!NewCrate || std::ranges::find(message.Items, NewCrate->PlayerItemCrate) == message.Items.end()) return;
@@ -121,7 +121,7 @@ bool CrateFacade::OpenCrate(const PlayerBank& bank, const PlayerCrate& crate, co
   return true;
 }
 
-// A bought crate opens in the shop if that costs no gems. Else it waits for a place in a bank, like any other.
+// A bought crate opens in the shop if that costs no gems. Otherwise it waits for a place in a bank, like any other.
 void CrateFacade::HandleBought(const CrateBoughtMessage& message) {
   const PlayerCrate& crate = message.Crate;
   The<UiFlowFacade>()->SetCrateUiState(UiStateHelper::CrateShop);

@@ -36,7 +36,7 @@ class CrateFacade : public Engine::Object {
 
   Crate NewCrate;         // waits for a place; null: no crate does
   Crate OpeningCrate;     // null: none
-  bool IsPutOff = false;  // the player has closed the question where to put a crate: it waits among the deliveries
+  bool IsPutOff = false;  // the player has closed the choice of a bank: the crate waits among the deliveries
   Engine::Event<bool /*success*/> OnCrateOpened;
 
   Crate RegisterNewCrate(const PlayerCrate& crate);                      // the crate needs a place
@@ -45,18 +45,18 @@ class CrateFacade : public Engine::Object {
   std::vector<Crate> GetAllCrates();
   void DiscardCrate(const std::string& playerCrateId, bool onlyLocal);
 
-  // What the last opened crate contained, until a screen has shown it: the answer may come before the popup exists.
-  // Returned only once.
+  // The contents of the last opened crate, until a screen has shown them: the response may arrive before the popup
+  // exists. They are returned only once.
   struct Unseen {
     Crate Opened;  // null: nothing is left to show
     std::vector<std::shared_ptr<GIItemDropEntity>> Drops;
   };
   Unseen TakeUnseen() { return std::exchange(_unseen, {}); }
 
-  // Without a bank the crate can only be opened at once, for gems. False: the server wasn't asked, because the crate
-  // can't be opened or already opens.
+  // Without a bank the crate can only be opened at once, for gems. False: no request was sent, because the crate can't
+  // be opened or is already opening.
   bool OpenCrate(const PlayerBank& bank, const PlayerCrate& crate, const GIRecipe& recipe, Done onSuccess);
-  // In the shop where the player has bought it.
+  // Opens a crate in the shop where the player has bought it.
   void OpenShopCrate(const PlayerCrate& crate, const GIRecipe& recipe, Done onSuccess);
   int32_t GetCrateCostToOpen(const std::string& crateId) const;  // in gems, for the whole time
   static std::optional<int32_t> GemsOf(const GIRecipe& recipe, const InventoryFacade& inventory);  // none: not for gems
@@ -71,7 +71,7 @@ class CrateFacade : public Engine::Object {
   void HandleRefusal();
 
   Unseen _unseen;
-  // Created when they are first asked for; the key is the player's item.
+  // Created on first use; the key is the player's item.
   std::unordered_map<std::string, Crate> _crates;
   Engine::Ref<InventoryFacade> _inventoryFacade;
   Engine::Ref<GameItemFacade> _gameItemFacade;

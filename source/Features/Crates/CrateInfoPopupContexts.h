@@ -9,7 +9,7 @@ namespace Quib {
 class BankDataInfo;
 class CrateDataInfo;
 
-// What the popups about crates are opened with. The functions answer whether they ask the server.
+// The contexts of the popups about crates. The functions return whether they have sent a request.
 
 using OpenCrateFunction = Engine::Callback<bool()>;
 

@@ -25,7 +25,7 @@ CrateInjectionFacade::CrateInjectionFacade()
   MessageRouter::AddListener<LiveOpsEventsUpdatedMessage>(Engine::Bind(this, request));
 }
 
-// ---- Asking
+// ---- Requests
 
 void CrateInjectionFacade::RequestCrateInjectionInfo() {
   static constexpr int64_t shortestPause = 60'000;
@@ -52,7 +52,7 @@ Engine::Routine CrateInjectionFacade::RequestAgainAndAgain() {
   }
 }
 
-// ---- What there is
+// ---- The events
 
 void CrateInjectionFacade::TakeEvents() {
   _events.clear();

@@ -9,20 +9,20 @@ class BaseCrateInjectionService;
 class GameItemFacade;
 class GlobalTimeFacade;
 
-// Which events change the contents of crates now.
+// The events that currently change the contents of crates.
 class CrateInjectionFacade : public Engine::Object {
  public:
   CrateInjectionFacade();
 
   Engine::Event<> OnCrateInjectionInfoChanged;
   const std::vector<CrateInjectionEventInfo>& GetCrateInjectionInfo() const { return _events; }  // by priority
-  // Of the active events the one that ends first; null: none is active.
+  // Returns the active event that ends first; null: none is active.
   const CrateInjectionEventInfo* GetMostRelevantEventInfo() const;
 
-  // These ask nothing before the tutorial is over.
+  // These send no request before the tutorial is over.
   void RequestCrateInjectionInfo();  // at most once a minute
   void ForceRequestCrateInjectionInfo();
-  void StartRequestRoutine();  // asks every two minutes, until each caller has called StopRequestRoutine
+  void StartRequestRoutine();  // requests every two minutes, until each caller has called StopRequestRoutine
   void StopRequestRoutine();
 
  private:

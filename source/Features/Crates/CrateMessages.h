@@ -7,7 +7,7 @@ namespace Quib {
 
 class PlayerItemCrate;
 
-struct UICrateAssignedMessage {  // a crate is assigned to a bank: which buttons work until the server has answered
+struct UICrateAssignedMessage {  // a crate is assigned to a bank: the buttons that work until the response
   bool DiscardEnabled = false, OpenEnabled = false;
 };
 struct ResetCrateStateMessage {};  // shows the crate again after an error

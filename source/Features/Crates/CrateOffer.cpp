@@ -10,7 +10,7 @@ static ECrateOffer KindOf(BankSlotStatus status, bool isReady) {
     case BankSlotStatus::Busy:
     case BankSlotStatus::Contested:
       return isReady ? ECrateOffer::Open : ECrateOffer::OpenForGems;
-    case BankSlotStatus::Lost:  // a revenge is too late here, but the player is told only on trying it
+    case BankSlotStatus::Lost:  // it is too late for revenge, but the player learns that only on trying
     case BankSlotStatus::Revenge:
       return ECrateOffer::Revenge;
     case BankSlotStatus::UnderAttack:

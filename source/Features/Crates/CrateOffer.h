@@ -10,8 +10,8 @@ class BankDataInfo;
 
 ENUM(ECrateOffer, None = 0, Open = 1, OpenForGems = 2, Revenge = 3, UnderAttack = 4);
 
-// What the player can do with a bank's crate now, for the bank's card and the popups that explain it. It changes with
-// time, so ask again after SecondsLeft, and at a CrateContestStateChangedMessage.
+// The player's current options for a bank's crate, for the bank's card and the popups that explain it. They change with
+// time, so call Of again after SecondsLeft, and at a CrateContestStateChangedMessage.
 struct CrateOffer {
   ECrateOffer Kind = ECrateOffer::None;
   int32_t Gems = 0;         // OpenForGems: the price, which falls every second

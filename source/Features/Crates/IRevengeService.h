@@ -9,7 +9,7 @@ namespace Quib {
 class GICharacterAttributeData;
 enum class BankSlotStatus : int32_t;
 
-// The opponent who fights for a crate with the player, or has taken it. All is empty if there is none.
+// The opponent who fights for a crate with the player, or has taken it. All fields are empty if there is none.
 struct BankStolenCrateEntryResult {
   std::string Name, TitleId, ThiefId, Region;
   int32_t Level = 0, Trophies = 0;
@@ -25,7 +25,7 @@ class IRevengeService : public IClientSubService {
   // playerId: whose bank it is; bankId: the item of that bank.
   virtual void GetBankStolenCrateEntry(BankSlotStatus bankSlotStatus, const std::string& playerId,
                                        const std::string& bankId, Known known, FailureListener failed) = 0;
-  virtual void RequestCratesList() = 0;  // asks the server for the state of the player's crates
+  virtual void RequestCratesList() = 0;  // requests the state of the player's crates
   virtual void GetRevengeList() = 0;     // the same, but not too often
 };
 

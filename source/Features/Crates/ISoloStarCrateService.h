@@ -19,7 +19,7 @@ class ISoloStarCrateService : public IClientSubService {
   using IClientSubService::IClientSubService;
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
   using Claimed = Engine::Callback<void(const Drops&)>;
-  // The key of a text; empty: the player was already told, or needn't know.
+  // Gets the key of an error's text. Empty: the error was already shown, or needs no message.
   using Failed = Engine::Callback<void(const std::string&)>;
 
   Engine::Event<> OnGetSoloStarCrateInfoStart, OnGetSoloStarCrateInfoRequestSucess;

@@ -10,7 +10,7 @@
 
 namespace Quib {
 
-// ---- What the server tells
+// ---- The server's records
 
 SoloStarCrateTier::SoloStarCrateTier(const Client::TSoloCrateTier& record, std::string title)
     : TierId(record.Identifier),
@@ -38,7 +38,7 @@ SoloStarCrateInfo::SoloStarCrateInfo(const Client::TGetSoloCrateStatusResponse& 
   std::ranges::stable_sort(AvailableSoloStarCrateTiers, {}, &SoloStarCrateTier::Priority);
 }
 
-// ---- How far the player is
+// ---- The player's progress
 
 bool SoloStarCrateInfo::IsTierClaimed(const std::string& tierId) const {
   return PlayerSoloCrateStatus && std::ranges::count(PlayerSoloCrateStatus->ClaimedTiers, tierId) > 0;

@@ -59,7 +59,8 @@ void SoloStarCrateServiceOnline::ClaimClaimSoloStarCrate(const std::string& tier
       }));
 }
 
-// A refused tier can be claimed again at once. Without an answer only the server knows whether the player has got it.
+// A refused tier can be claimed again at once. Without a response, only the server knows whether the player has
+// received it.
 void SoloStarCrateServiceOnline::FailClaim(const std::string& tierId, const Client::ErrorResponse& error,
                                            const Claimed& claimed, const Failed& failed) {
   if (error.customError) {
@@ -72,7 +73,7 @@ void SoloStarCrateServiceOnline::FailClaim(const std::string& tierId, const Clie
   brought.empty() ? failed(Report(error)) : claimed(brought);
 }
 
-// The key of the text for a failure that the caller has to tell. All other failures are shown to the player here.
+// Returns the key of the text for a failure that the caller has to show. All other failures are shown here.
 std::string SoloStarCrateServiceOnline::Report(const Client::ErrorResponse& error) {
   if (error.customError) {
     using enum Client::TECustomErrorType;

@@ -1,4 +1,4 @@
-// What follows from a wheel's prizes: the currencies are counted anew, and the player is offered to unlock characters.
+// After a spin of a wheel: updates the currencies, and announces characters that the player can unlock now.
 
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Collection/CollectionFacade.h"

@@ -71,7 +71,7 @@ std::string GachaFacade::GetIconPathFromTag(const std::string& tag) const {
   return _iconTags && !tag.empty() ? _iconTags->GetPathFromGachaTag(tag) : "";
 }
 
-// ---- The chosen one
+// ---- The selected wheel
 
 void GachaFacade::SelectGacha(std::string tag) {
   _currentGachaTag = tag;
@@ -79,7 +79,7 @@ void GachaFacade::SelectGacha(std::string tag) {
   _rotation->RotateGacha();
   _currentGacha = _setups->GetGachaByTag(tag);
   OnGachaChanged.Raise(tag);
-  if (_currentGacha && UIManagerUtils::IsAtUIState(GachaStates::GACHA)) {  // others have backgrounds of their own
+  if (_currentGacha && UIManagerUtils::IsAtUIState(GachaStates::GACHA)) {  // other screens have their own backgrounds
     MessageRouter::RaiseMessage(
         RegionSelectedMessage{.Origin = RegionSelectedMessage::EOrigin::Gacha, .RegionId = _currentGacha->RegionId()});
   }
@@ -130,7 +130,7 @@ int64_t GachaFacade::TimeLeftToNextRotation() const { return _rotation->TimeLeft
 void GachaFacade::StartGachaRotationTimer() { _rotation->StartGachaRotationTimer(); }
 void GachaFacade::StopGachaRotationTimer() { _rotation->StopGachaRotationTimer(); }
 
-// ---- What a spin takes
+// ---- The price of a spin
 
 std::vector<MultiSpinButton> GachaFacade::GetButtons(const GIGacha& gacha) const {
   std::vector<MultiSpinButton> buttons = gacha.ButtonConfigs();

@@ -46,14 +46,14 @@ class GachaFacade : public Engine::Object {
   Engine::Event<> OnIconTagConfigUpdated;
   Engine::Event<const std::string& /*tag*/> OnGachaChanged;
 
-  // ---- The wheels. Each stands under a tag, at which several may take turns. Null: there is none
+  // ---- The wheels. Several may share a tag and replace each other in turn. Null: there is none
 
   std::vector<Gacha> Gachas() const;
   const Gacha& CurrentGacha() const { return _currentGacha; }
   const std::string& CurrentGachaTag() const { return _currentGachaTag; }
   void SelectGacha(std::string tag);
   Gacha GetGachaByTag(const std::string& tag) const;
-  // The one after the wheel of that tag; empty: after the current one.
+  // Returns the wheel that will replace the current one of that tag. An empty tag stands for the selected wheel's.
   Gacha GetNextGacha(const std::string& tag) const;
   std::string GetGachaTagByGachaId(const std::string& gachaId) const;
   std::vector<std::shared_ptr<PrioritizedModelReference>> GetGachaReferences() const;
@@ -66,33 +66,33 @@ class GachaFacade : public Engine::Object {
   void StartGachaRotationTimer();
   void StopGachaRotationTimer();
 
-  // ---- What a spin takes
+  // ---- The price of a spin
 
   // A wheel without buttons of its own gets one for a single spin.
   std::vector<MultiSpinButton> GetButtons(const GIGacha& gacha) const;
   Recipe GetRecipeWithId(const std::string& recipeId) const;
   Recipe GetRecipeForMultispinButton(const MultiSpinButton& button) const { return GetRecipeWithId(button.RecipeId); }
   Recipe GetCurrentGachaRecipe() const;
-  // The player's tickets for that wheel; null: it takes none.
+  // The player's tickets for that wheel; null if it doesn't take any.
   std::shared_ptr<PlayerItem> GetTickets(const GIGacha& gacha) const;
   std::shared_ptr<GIModel> GetCostResourceForRecipe(const GIRecipeOpenGacha& recipe) const;
-  // If it is missing, the player is led to where it can be got.
+  // Returns whether the player has enough of it. If not, shows where to get more.
   bool CheckIfHasCostResource(const GIRecipeOpenGacha& recipe);
   [[nodiscard]] Held HoldTopBar() const;  // while it is held, the top bar shows the price of the current wheel
 
-  // ---- Spinning. Whether the server is asked
+  // ---- Spinning. The first two return whether a request was sent
 
   bool OpenGacha(const MultiSpinButton& button);
   bool OpenAdsGacha(const std::map<std::string, std::string>& adParameters, const MultiSpinButton& button);
   bool CanSpin(const Recipe& recipe) const;
   bool CanChangeGachaSelection() const;
-  // While somebody holds it the wheel can't be spun or changed: it turns, or is being replaced.
+  // While the returned lock is held, the wheel can't be spun or changed, because it turns or is being replaced.
   [[nodiscard]] Held LockGacha();
   virtual bool GachaLocked() const { return !_lock.expired(); }
 
   // ---- The prizes of a spin
 
-  bool HasDrop() const { return !_isWaitingForDrop; }  // false: the server's answer is awaited
+  bool HasDrop() const { return !_isWaitingForDrop; }  // false: still waiting for the server's response
   const std::shared_ptr<GachaResultsMessage>& LatestGachaResult() const { return _latestResult; }
   const std::deque<Drop>& PendingDropFeedbacks() const { return _pendingDrops; }
   // The first prize that still has to be shown, without removing it. Null: there is none.
@@ -119,7 +119,7 @@ class GachaFacade : public Engine::Object {
   std::weak_ptr<void> _lock;
   bool _isWaitingForDrop = false;
 
-  // ---- Of the spin under way, or the last one
+  // ---- The current spin, or the last one
   Gacha _spunGacha;
   Recipe _lastRecipe;
   int32_t _lastAmountOfSpins = 0;

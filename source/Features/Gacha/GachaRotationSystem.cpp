@@ -48,9 +48,9 @@ void GachaRotationSystem::HandleTime() {
   }
 }
 
-// ---- The next wheel comes
+// ---- Replacing the wheel
 
-// A wheel is replaced only once, even if the server repeatedly fails to tell the time of the next change.
+// A wheel is replaced only once, even if the server repeatedly fails to send the time of the next change.
 void GachaRotationSystem::RotateGacha() {
   if (!IsDue() || _isWaiting || _rotated == _reference || _reference->ModelReferences.empty()) return;
   _rotated = _reference;
@@ -68,7 +68,7 @@ void GachaRotationSystem::TakeNextTime(const Items&) {
   static constexpr int64_t pause = 60'000;
   _isWaiting = false;
   if (_reference) SetGachaConfigurationItem(_setups->GetGachaReferenceByTag(_reference->Tag));
-  if (IsDue()) {  // the server has told no later time
+  if (IsDue()) {  // the server has sent no later time
     _rotated = _reference;
     if (_isTimerOn) _next.Set(_globalTimeFacade->ServerTime() + pause);
   }

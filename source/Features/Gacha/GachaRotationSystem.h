@@ -9,13 +9,14 @@ class GlobalTimeFacade;
 class PlayerItem;
 class PrioritizedModelReference;
 
-// Several wheels may share a tag and replace each other. When the time has come, the next one takes the place, and the
-// server is asked for the time of the next change.
+// Several wheels may share a tag and replace each other in turn. When a change is due, the next wheel becomes the
+// current one, and the time of the following change is requested from the server.
 class GachaRotationSystem : public Engine::Object {
  public:
   GachaRotationSystem(Engine::Ref<GachaSetupLoader> setups, Engine::Ref<GlobalTimeFacade> globalTimeFacade);
 
-  Engine::Event<> OnGachaRotated;  // a wheel has been replaced, and the server's answer is there or has failed
+  // A wheel has been replaced, and the request for the next change has succeeded or failed.
+  Engine::Event<> OnGachaRotated;
   // For the selected tag; none: no wheel is selected.
   void SetGachaConfigurationItem(std::shared_ptr<PrioritizedModelReference> reference);
   bool CurrentGachaHasRotation() const;
@@ -35,7 +36,7 @@ class GachaRotationSystem : public Engine::Object {
   void TakeNextTime(const Items& refreshed);
 
   std::shared_ptr<PrioritizedModelReference> _reference;
-  // Its wheel has been replaced, but the server hasn't told the time of the next change yet.
+  // Its wheel has been replaced, but the server hasn't sent the time of the next change yet.
   std::shared_ptr<PrioritizedModelReference> _rotated;
   bool _isWaiting = false, _isTimerOn = false;
   ServerAlarm _next{Engine::Bind<&GachaRotationSystem::HandleTime>(this)};

@@ -28,7 +28,8 @@ bool GachaService::OpenGacha(const std::string& gachaId, const std::string& reci
   request.ButtonId = buttonId;
   const CallRules rules{
       .Group = EServiceErrorGroup::Gacha, .Priority = RequestQueue::High, .TakesChanges = false, .Pays = true};
-  // After a lost answer only what the wheel has brought can be found out, not where it has stopped.
+  // If the response was lost, the prizes can still be found out, but not where the wheel has stopped: a popup shows
+  // them.
   const auto fail = [this](const Client::ErrorResponse& error) {
     RaiseGachaFailureMessage();
     const auto won = The<LostAnswers>()->Brought(error);

@@ -19,10 +19,10 @@ namespace Quib {
 GachaSetupLoader::GachaSetupLoader(Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<AssetFacade> assetFacade)
     : _inventoryFacade(std::move(inventoryFacade)), _assetFacade(std::move(assetFacade)) {}
 
-// ---- What stands under the tags
+// ---- The tags and their wheels
 
-// In the order in which the tags first appear. If several groups have the same tag, the one with the greatest weight
-// counts.
+// The tags in the order in which they first appear. If several groups have the same tag, the one with the greatest
+// weight counts.
 std::vector<GachaSetupLoader::Place> GachaSetupLoader::Places() const {
   std::vector<Place> places;
   const auto offer =
@@ -119,7 +119,7 @@ std::string GachaSetupLoader::GetDefaultTag() const {
   return first == looks.end() ? "" : (*first)->Name;
 }
 
-// ---- Anew
+// ---- Refreshing
 
 void GachaSetupLoader::RefreshGacha(
     Engine::Callback<void(const std::vector<std::shared_ptr<PlayerItem>>&)> callback) const {

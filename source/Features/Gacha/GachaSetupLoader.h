@@ -15,8 +15,8 @@ class PlayerItem;
 class PrioritizedModelReference;
 struct GachaImpl;
 
-// The wheels that the player is offered, and their looks. Each stands under a tag, which several wheels may share in
-// turns. The inventory is read at each call, so that a new configuration takes effect at once.
+// The wheels that the player is offered, and their looks. Several wheels may share a tag and replace each other in
+// turn. The inventory is read at each call, so that a new configuration takes effect at once.
 class GachaSetupLoader : public Engine::Object {
  public:
   using Gacha = std::shared_ptr<GIGacha>;
@@ -25,18 +25,18 @@ class GachaSetupLoader : public Engine::Object {
 
   GachaSetupLoader(Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<AssetFacade> assetFacade);
 
-  // ---- Null, "": there is none
+  // ---- All return null or "" if there is none
 
   Reference GetGachaReferenceByTag(std::string_view tag) const;
   std::vector<Reference> GetGachaReferences() const;  // a reference for each tag
-  // `positionDelta` 1: the wheel that replaces it next.
+  // A `positionDelta` of 1 returns the wheel that replaces the current one next.
   Gacha GetGachaByTag(std::string_view tag, int32_t positionDelta = 0) const;
   std::string GetGachaTagByGachaId(std::string_view id) const;
   std::string GetDefaultTag() const;
   Look GetGachaImplByTag(std::string_view tag) const;
   std::vector<Look> GetGachaImpls() const;  // of the wheels that have a button now
 
-  // Asks the server for the configuration; after a failure the callback gets an empty list.
+  // Requests the configuration; after a failure the callback gets an empty list.
   void RefreshGacha(Engine::Callback<void(const std::vector<std::shared_ptr<PlayerItem>>&)> callback) const;
 
  private:

@@ -36,7 +36,8 @@ bool GachaFacade::CanSpin(const Recipe& recipe) const {
 
 bool GachaFacade::OpenGacha(const MultiSpinButton& button) {
   const Recipe recipe = GetRecipeForMultispinButton(button);
-  // A selected wheel may wait for the server, while the screen still shows the one before and its price.
+  // While the game waits for the server to replace the selected wheel, the screen still shows the previous one and its
+  // price.
   if (!_currentGacha || !recipe || !CanChangeGachaSelection()) return false;
   if (!_gachaService->OpenGacha(_currentGacha->Id(), button.RecipeId, button.ButtonId)) return false;
   _inventoryFacade->ConsumeTicket(*recipe);
@@ -60,7 +61,7 @@ static void CheckPendingAds() {
 }
 
 bool GachaFacade::OpenAdsGacha(const std::map<std::string, std::string>& adParameters, const MultiSpinButton& button) {
-  if (!button.IsAdButton || _isWaitingForDrop) return false;  // the answers of two spins couldn't be told apart
+  if (!button.IsAdButton || _isWaitingForDrop) return false;  // the responses to two spins couldn't be told apart
   const auto ads = The<AdvertisementFacade>();
   auto claimed = [this](const Client::TypedParsedServiceResponse<Client::TClaimAdRewardsResponse>& claim) {
     const int32_t pending = AdvertisementManager::PendingAdDeliveries(EAdPlacement::Gacha);
@@ -71,7 +72,7 @@ bool GachaFacade::OpenAdsGacha(const std::map<std::string, std::string>& adParam
   };
   ads->GetVideoReward(adParameters, Engine::Bind(this, std::move(claimed)),
                       Engine::Bind<&GachaFacade::HandleAdFailure>(this));
-  // Since the video began another wheel may have been chosen, or have taken this one's place.
+  // Uses the wheel that the ad was for: during the video the player may have selected another one, or it was replaced.
   BeginSpin(button, _gameItemFacade->GetGameItemById<GIGacha>(adParameters.at("gachaId")), nullptr);
   return true;
 }
@@ -98,7 +99,7 @@ void GachaFacade::TakeResults(const GachaResultsMessage& message) {
   UIManagerUtils::MessageBox({.Title = "gacha_error_popup_title", .Message = "gacha_error_popup_desc_tickets_lost"});
 }
 
-// Returns what is wrong with the prizes; empty: nothing.
+// Returns an error message if the prizes aren't valid, otherwise an empty string.
 std::string GachaFacade::TakeDrops(const GachaResultsMessage& message) {
   _pendingDrops.clear();
   if (message.GachaDrops.empty()) return "A wheel has brought nothing.";
@@ -108,7 +109,7 @@ std::string GachaFacade::TakeDrops(const GachaResultsMessage& message) {
   for (const Drop& drop : message.GachaDrops) {
     const auto item = _gameItemFacade->GetModelById(drop->ItemId);
     if (drop->Index < 0 || size_t(drop->Index) >= wedges.size()) return "A wheel has stopped at a wedge that it lacks.";
-    // What kinds of gadgets there are is known only once they are open to him.
+    // The catalogue has no gadgets until the player has unlocked them.
     const bool isGadget = !drop->PlayerItemDropsAsyncList.empty();
     if (!item && !isGadget) return "A wheel has brought " + drop->ItemId + ", which the catalogue doesn't know.";
     int32_t& amount = amounts.try_emplace(drop->ItemId, _inventoryFacade->GetItemQuantity(drop->ItemId)).first->second;

@@ -14,7 +14,7 @@ using Client::TPlayerGadgetChange;
 
 // ---- Costs
 
-// Null: no price for this level.
+// Returns null if there is no price for this level.
 static const GIQuantifiedGameItemReference* FirstAt(const GIPaymentItemCurve& curve, int32_t level) {
   const auto price = curve.PaymentItems.find(level);
   return price == curve.PaymentItems.end() || price->second.empty() ? nullptr : &price->second[0];
@@ -38,7 +38,7 @@ GadgetService::Payment GadgetService::CostToUnequip(const Gadgets& gadgets) cons
   }
   return price;
 }
-// The items are ordered by the last level that takes them.
+// Orders the items by the last level that costs them.
 std::optional<GadgetService::Payment> GadgetService::CostToLevelUp(const PlayerItemGadget& gadget,
                                                                    int32_t newLevel) const {
   const auto rarity = GetGadgetRarityById(gadget.GadgetRarityId);
@@ -70,7 +70,7 @@ void GadgetService::Pay(const Payment& price, int32_t sign) {
   for (const auto& [itemId, amount] : price) _inventoryService->AddItem(itemId, -int64_t(amount) * sign);
 }
 
-// ---- Wearing
+// ---- Equipping
 
 void GadgetService::PutOn(int32_t slotIndex, const Gadget& gadget, const std::string& characterId) {
   TPlayerGadgetChange change;
@@ -117,7 +117,7 @@ void GadgetService::Switch(int32_t slotIndex, const std::string& gadgetToUnequip
   SendWhenFull();
 }
 
-// ---- Growing
+// ---- Levelling up
 
 void GadgetService::LevelUp(const std::string& gadgetId, int32_t newLevel, Done onSuccess, Done onError) {
   const Gadget gadget = GetPlayerGadget(gadgetId);

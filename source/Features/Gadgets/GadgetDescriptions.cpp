@@ -93,7 +93,7 @@ std::vector<std::string> GadgetService::GetGadgetsTotalBoostsDescriptions(const 
   return lines;
 }
 
-// ---- What sets give
+// ---- The effects of sets
 
 static std::vector<std::string> LinesOf(const TGadgetSetEffect& effect, bool onlySkills) {
   std::vector<std::string> lines;

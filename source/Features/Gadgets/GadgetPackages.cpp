@@ -1,5 +1,5 @@
-// How the player's changes to gadgets reach the server: several in a package. None waits for the answer to the one
-// before: the next request may start a battle, which the server fights with the gadgets that it knows.
+// Sends the player's changes to gadgets to the server, several in a package. No package waits for the response to the
+// previous one: the next request may start a battle, which the server fights with the gadgets that it knows.
 
 #include <set>
 
@@ -57,7 +57,7 @@ void GadgetService::RequestUpdateGadgets(Done onSuccess, Done onError) {
   Call<UpdatePlayerGadgets>(request,
                             {.Group = EServiceErrorGroup::Gadgets,
                              .Priority = RequestQueue::High,
-                             // Confirm passes them on, once the package's own changes are removed.
+                             // Confirm applies the changes of the response, once it has removed the package's own ones.
                              .TakesChanges = false,
                              .SendsOnce = true},
                             Engine::Bind(this, std::move(confirm)), Engine::Bind(this, std::move(takeBack)));
@@ -68,7 +68,7 @@ void GadgetService::EndPackage() {
   if (GadgetsIsUpdated) OnAllConfirmed.Raise();
 }
 
-// ---- The server has taken it
+// ---- The server has accepted a package
 
 void GadgetService::Confirm(int32_t package, const TypedParsedServiceResponse<TUpdatePlayerGadgetsResponse>& reply) {
   Ids recycled;
@@ -86,7 +86,7 @@ void GadgetService::Confirm(int32_t package, const TypedParsedServiceResponse<TU
 }
 
 // The player's first scrap material is an item that the game has created itself. It is replaced by the server's item,
-// which the answer doesn't contain.
+// which the response doesn't contain.
 void GadgetService::SyncScrapMaterial() {
   if (ScrapMaterialCached && ScrapMaterialCached->PlayerItemId.starts_with("client_side_")) {
     _inventoryService->RefreshItemByUniqueId({ScrapMaterialCached->ItemId});
@@ -125,7 +125,7 @@ void GadgetService::PayAgain(const Items& told) {
   }
 }
 
-// ---- The server has refused it, or the answer was lost
+// ---- The server has refused a package, or its response was lost
 
 void GadgetService::TakeBack(int32_t package) {
   const std::vector<GadgetChange> failed = TakeOutFailed(package);

@@ -54,7 +54,7 @@ GadgetService::GadgetService(ClientServices& parent, Engine::Ref<InventoryServic
 }
 GadgetService::~GadgetService() = default;
 
-// ---- The start
+// ---- Initialization
 
 void GadgetService::Initialize() {
   GadgetsIsUpdated = true;
@@ -99,7 +99,7 @@ void GadgetService::HandleFeature(const FeatureUnlockedMessage& message) {
 }
 
 void GadgetService::RequestList(Done onFinish, EServiceErrorGroup group) {
-  // What is marked while the answer is on its way may be missing there.
+  // Cleared before the request: if it is set again meanwhile, the response may lack the latest changes.
   const bool wasOutdated = std::exchange(_isListOutdated, false);
   auto take = [this, onFinish, wasOutdated](const TypedParsedServiceResponse<TListPlayerGadgetsResponse>& reply) {
     if (const auto answer = reply.ServiceResponse()) {
@@ -173,7 +173,7 @@ std::shared_ptr<PlayerItem> GadgetService::CreatePlayerGadgetFrom(const TPlayerG
                                             GetGadgetDropItemId(playerGadget.GadgetRarityId, playerGadget.GadgetSetId));
 }
 
-// "": the rarity gives none.
+// Returns the id of the material that recycling gives; "" if the rarity gives none.
 static std::string ScrapOf(const GIGadgetRarity& rarity) {
   const auto& levels = rarity.ScrapConversionCurve().PaymentItems;
   const auto scrap = std::ranges::find_if(levels, [](const auto& level) { return !level.second.empty(); });
@@ -222,7 +222,7 @@ void GadgetService::CheckInventoryLimit() {
                                                                     EQueuePriority::UIState_GadgetsFullInventory));
 }
 
-// ---- Filing by wearer and by set, whatever has changed a gadget
+// ---- Indexing by character and by set, whenever a gadget has changed
 
 void GadgetService::HandleItems(InventoryItemsMessage& message) {
   bool haveSetsChanged = false;
@@ -264,7 +264,8 @@ void GadgetService::FileByWearer(Filed& filed, const std::string& wearer) {
   filed.Wearer = wearer;
 }
 
-// The set, its base, the base of that one, and so on. Each comes only once, even if the bases form a circle.
+// Returns the set, its base, the base of that one, and so on. Each is included only once, even if the bases form a
+// circle.
 GadgetService::Ids GadgetService::WithBaseSets(const std::string& setId) const {
   Ids ids;
   for (std::string id = setId; !id.empty() && std::ranges::find(ids, id) == ids.end();) {

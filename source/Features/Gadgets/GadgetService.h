@@ -69,14 +69,14 @@ class GadgetService : public IGadgetService {
   Engine::Event<const Gadgets&> OnGadgetsRecycle;
   Engine::Event<const Ids&> OnGadgetsRecycleSuccess;
   Engine::Event<> OnGadgetsRollback, OnGadgetsRecycleRollback, OnGadgetSetMapChange;
-  Engine::Event<> OnAllConfirmed;  // no change is on its way to the server any more
+  Engine::Event<> OnAllConfirmed;  // no change is being sent any more
 
   bool HasGadgetsFeature() const;
   // Sends all waiting changes at once.
   void RequestUpdateGadgets(Done onSuccess = {}, Done onError = {});
   Ids GetTopBarMaterialsList() const;
 
-  // ---- What the player does. A gadget is named by the player's item. What can't be done, or paid, changes nothing
+  // ---- The player's actions. `gadgetId` is the player item's. What isn't possible or can't be paid does nothing
 
   void Equip(int32_t slotIndex, const std::string& gadgetId, const std::string& characterId);
   void Unequip(int32_t slotIndex, const std::string& gadgetId);
@@ -87,11 +87,11 @@ class GadgetService : public IGadgetService {
   void MarkGadgetAsViewed(const std::string& gadgetId);
   void ConvertToScrap(const Gadgets& gadgets);
 
-  // ---- What it costs
+  // ---- Costs
 
   std::optional<GIQuantifiedGameItemReference> GetCostToUnequip(const PlayerItemGadget& gadget) const;
   using Payment = Engine::OrderedMap<std::string, int32_t>;  // amounts by item
-  // None: that level can't be reached.
+  // Returns nothing if that level can't be reached.
   std::optional<Payment> CostToLevelUp(const PlayerItemGadget& gadget, int32_t newLevel) const;
   bool CanLevelUp(const Gadget& gadget) const;
   int32_t GetScrapConversionAmount(const PlayerItemGadget& gadget) const;
@@ -133,7 +133,8 @@ class GadgetService : public IGadgetService {
   SetCounts CountGadgetsBySet(const std::vector<Battle::BattleGadget>& gadgets) const;
   virtual bool CanCharacterUseGadgetSetEffect(const Client::TGadgetSetEffect& effect,
                                               const std::string& characterId) const;
-  // The set whose effect gives the skill, and how many of its gadgets the effect takes. None: no set gives the skill.
+  // Returns the set whose effect gives the skill, and how many of its gadgets the effect takes. Null if no set gives
+  // it.
   virtual std::pair<std::shared_ptr<GIGadgetSet>, int32_t> GetGadgetSetBySkill(const std::string& skillId) const;
   bool IsBaseSet(const std::string& setId) const;
   std::string GetBaseSetId(const std::string& setId) const;  // a set without a base is its own
@@ -154,14 +155,14 @@ class GadgetService : public IGadgetService {
   // ---- Descriptions
 
   using Bonuses = std::vector<GadgetSetDescriptionContext>;
-  // Of a gadget whose stats aren't drawn yet.
+  // Returns a placeholder for each stat of a gadget whose stats aren't drawn yet.
   std::vector<SubStatContext> GetRandomSubStatDescriptions(const GIGadgetRarity& rarity) const;
   std::vector<SubStatContext> GetSubStatsContexts(const PlayerItemGadget& gadget) const;
   std::vector<LevelUpSubStatContext> GetLevelUpSubStatsContexts(const PlayerItemGadget& gadget,
                                                                 const Battle::StatBoosts& previousSubStats) const;
   Bonuses GetRawGadgetSetBonusDescriptions(const GIGadgetSet& set, bool isRewardPreview) const;
   int32_t CurrentGadgetsCountBySet(const std::string& characterId, const GIGadgetSet& set) const;
-  // None: the effect has nothing to show.
+  // Returns nothing if the effect has nothing to show.
   std::optional<GadgetSetDescriptionContext> GetGadgetSetEffectDescriptionContext(
       const Client::TGadgetSetEffect& effect, int32_t count, const std::string& characterId, bool onlyShowSkills) const;
   Bonuses GetSingleGadgetSetDescriptionsContexts(const GIGadgetSet& set, int32_t count, int32_t baseCount,
@@ -183,7 +184,7 @@ class GadgetService : public IGadgetService {
   void MarkListOutdated() override { _isListOutdated = HasGadgetsFeature(); }
   void UnblockToons(const Ids& characterIds, Client::TEBlockedReason reason, const std::string& context = "");
   void UnblockAllToons(Client::TEBlockedReason reason, const std::string& context = "");
-  // Null: the gadgets may be changed.
+  // Returns null if the gadgets may be changed.
   const std::vector<Client::TBlockedState>* TryGetCharacterBlockedStateList(const std::string& characterId) const;
   bool IsBlockedToon(const std::string& characterId) const { return TryGetCharacterBlockedStateList(characterId); }
   std::vector<std::string> GetBlockedReasons(const std::string& characterId) const;  // in the player's language
@@ -193,7 +194,7 @@ class GadgetService : public IGadgetService {
   using Effects = std::vector<const Client::TGadgetSetEffect*>;
   struct Filed {
     Gadget Item;
-    std::string Wearer;  // under whom it is filed; the gadget itself may have another one by now
+    std::string Wearer;  // the character under which it is indexed; the gadget itself may have another one by now
   };
 
   // ---- Loading
@@ -206,14 +207,14 @@ class GadgetService : public IGadgetService {
   void CheckInventoryLimit();
   std::string DescribeWorn(const std::string& characterId) const;
 
-  // ---- Filing
+  // ---- Indexing
   void HandleItems(InventoryItemsMessage& message);
   bool File(const Gadget& gadget);
   bool TakeOut(const std::string& gadgetId);
   void FileByWearer(Filed& filed, const std::string& wearer);
   Ids WithBaseSets(const std::string& setId) const;
 
-  // ---- Changes on their way
+  // ---- Sending changes
   void Change(const Gadget& gadget, Client::TPlayerGadgetChange record, Payment price = {});
   void SendWhenFull();
   void SendWaiting() { RequestUpdateGadgets(); }
@@ -245,13 +246,13 @@ class GadgetService : public IGadgetService {
   // ---- Blocks
   void HandleBlockedErrorClosed();
 
-  // The inventory shows what the server has told last, with these changes made to it again.
+  // The inventory shows the server's last state with these changes applied to it.
   std::vector<GadgetChange> _changes;    // not confirmed by the server yet, the oldest first
-  int32_t _lastPackage = 0;              // they are sent in packages: the newest one's number
-  int32_t _callsUnderWay = 0;            // packages, and readings of what may be outdated
+  int32_t _lastPackage = 0;              // the number of the last package in which changes were sent
+  int32_t _callsUnderWay = 0;            // packages, and reloads of what may be outdated
   int32_t _inventoryLimit = 0;           // the most gadgets that the player may have; 0: any number
-  bool _isListOutdated = false;          // the player's gadgets have to be read anew
-  std::set<std::string> _outdatedItems;  // these, too: changes that have failed may have cost them
+  bool _isListOutdated = false;          // the player's gadgets have to be loaded again
+  std::set<std::string> _outdatedItems;  // items to load again, since failed changes may have consumed them
   std::shared_ptr<TimedExecution> _requestTimer;
   std::unordered_map<std::string, Filed> _filed;  // by the gadget's id
   std::unordered_map<std::string, Gadgets> _gadgetsBySet;
@@ -260,7 +261,7 @@ class GadgetService : public IGadgetService {
   std::map<std::string, Ids> _charactersByItemGroup;  // the characters that may use restricted effects
   std::map<std::string, std::vector<Client::TBlockedState>> _blockedCharacters;
   BattleGadgets _attackersGadgets, _defendersGadgets;
-  Engine::Ref<ErrorHandlerMapping> _errorMapping;  // kept, since its listeners would be lost with it
+  Engine::Ref<ErrorHandlerMapping> _errorMapping;  // kept here, since its listeners end with it
   Engine::Ref<InventoryService> _inventoryService;
   Engine::Ref<GameItemService> _gameItemService;
   Engine::Ref<FeatureItemService> _featureItemService;

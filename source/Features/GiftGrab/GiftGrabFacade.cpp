@@ -71,7 +71,7 @@ void GiftGrabFacade::InviteFromElsewhere(const std::string&, const std::string& 
   if (_status) UIManager::Instance().ChangeState(GiftGrabStates::GIFT_GRAB_INTRO_POPUP);
 }
 
-// ---- Keeping up to date
+// ---- Refreshing
 
 void GiftGrabFacade::HandleFeatureUnlocked(const FeatureUnlockedMessage& message) {
   if (message.Feature != EPlayerItemType::GiftGrabUnlocker) return;
@@ -123,7 +123,7 @@ void GiftGrabFacade::EvaluateOnceHeIsBack() {
 }
 
 void GiftGrabFacade::TakeStatus(const Status& status) {
-  // During a run the status that came on entering has to stay: no other one contains the run.
+  // During a run the status must stay: only the response to entering contains the run.
   if (IsPlaying()) return EvaluateOnceHeIsBack();
   _status = status;
   FeatureAccessDenied = false;
@@ -160,12 +160,13 @@ void GiftGrabFacade::TryDisplayFirstLoginPopup() const {
 
 // ---- Entering
 
-// He may have played on another device meanwhile, so that the next run has a price.
+// Requests the status first, because the player may have played on another device meanwhile, so that the next run has a
+// price.
 void GiftGrabFacade::TryToEnterGiftGrab(Entered entered, Failed failed) {
   if (!_status || IsPlaying()) return EnterAsKnown(entered, failed);
   const auto enter = [this, entered, failed, lock = UIManagerUtils::Lock()] { EnterAsKnown(entered, failed); };
   const auto take = [this, enter](const Status& told) {
-    // An answer that leaves out how often he has played makes no run free.
+    // A response that leaves out the number of runs must not make the next one free.
     if (told->NextReset > _status->NextReset || told->TimesPlayed >= _status->TimesPlayed) TakeStatus(told);
     enter();
   };
@@ -246,7 +247,8 @@ void GiftGrabFacade::FindResources(const Price& price) {
   search->FindResources(FindResourcesContext{price.ItemId, price.Amount});
 }
 
-// At once: what a later answer opened would lead him away again from where he has gone back to.
+// Continues at once, without requesting the status first: what a later response opened would lead the player away from
+// the screen to which he has returned.
 void GiftGrabFacade::ReturnFromSearch() {
   if (!IsPlaying()) return EnterAsKnown({}, {});
   switch (_status->CurrentState) {

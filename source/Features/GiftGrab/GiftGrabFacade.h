@@ -31,7 +31,7 @@ class GiftGrabFacade : public Engine::Object {
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
   using Done = Engine::Callback<void()>;
   using Entered = GiftGrabService::StatusListener;
-  using Failed = GiftGrabService::Failed;  // null: the server hasn't refused it, but the request has failed
+  using Failed = GiftGrabService::Failed;  // null: the request has failed, but not because the server refused it
 
   GiftGrabFacade(Engine::Ref<GiftGrabService> giftGrabService, Engine::Ref<QuibStateManager> stateManager,
                  Engine::Ref<GlobalTimeFacade> globalTimeFacade, Engine::Ref<InventoryFacade> inventoryFacade,

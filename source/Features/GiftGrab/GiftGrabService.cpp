@@ -13,7 +13,7 @@ namespace Quib {
 
 static const ClientServices::Entry<GiftGrabService> _entry(9);
 
-// ---- How the calls go out
+// ---- Rules for sending requests
 
 static CallRules Asks(EServiceErrorGroup group, bool isUnrestricted) {
   return {.Group = group,

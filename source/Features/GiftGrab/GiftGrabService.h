@@ -16,7 +16,7 @@ struct ServerError;
 class GiftGrabService : public IClientSubService {
  public:
   using Done = Engine::Callback<void()>;
-  // Null: the server hasn't refused it, but the request has failed.
+  // The error is null if the request has failed, but not because the server refused it.
   using Failed = Engine::Callback<void(const ServerError*)>;
   using StatusListener = Engine::Callback<void(const std::shared_ptr<GiftGrabStatus>&)>;
   using Drops = std::vector<Client::TItemDrop>;
@@ -29,7 +29,7 @@ class GiftGrabService : public IClientSubService {
                      bool isUnrestricted);
   // Failures aren't shown to the player.
   void RequestEvaluate(StatusListener known, Failed failed, bool isUnrestricted);
-  // For a player who waits: a failure isn't tried again, which takes a minute and ends in a message.
+  // For a player who is waiting: a failed request isn't retried, as that takes a minute and ends with an error message.
   void RequestEvaluateOnce(StatusListener known, Failed failed);
   void RequestEnter(StatusListener entered, int64_t nextResetTime, Failed failed);
   void RequestHitCard(int32_t cardPosition, const std::string& instanceId,

@@ -19,12 +19,12 @@ float BattlePassFacade::GetRemainingTimeInSeconds() const {
   return battlePass ? _globalTimeFacade->GetDifferenceInSeconds(battlePass->EndDate) : 0;
 }
 
-// Only a yes is remembered: he may have bought the pass on another device since the last answer.
+// Only a positive response is remembered: the player may buy the pass on another device after a negative one.
 void BattlePassFacade::AskIfPremium(Engine::Callback<void(bool isPremium)> told) {
   const auto tell = [this, told = std::move(told)] { told(_eventQuestService->IsPremiumBattlePass); };
   if (!_eventQuestService->BattlePass || _eventQuestService->IsPremiumBattlePass) return tell();
   _eventQuestService->GetPlayerBattlePassStatus(Engine::Bind(this, [tell, lock = UIManagerUtils::Lock(true)]() mutable {
-    lock.reset();  // a locked screen follows no links
+    lock.reset();  // links aren't followed while the screen is locked
     tell();
   }));
 }

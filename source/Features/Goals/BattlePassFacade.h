@@ -14,8 +14,8 @@ class BattlePassFacade : public Engine::Object {
   BattlePassFacade(Engine::Ref<EventQuestServiceOnline> eventQuestService,
                    Engine::Ref<GlobalTimeFacade> globalTimeFacade);
   float GetRemainingTimeInSeconds() const;  // 0: there is no season
-  // Before anything is sold, so that nobody pays twice. As long as the pass isn't his, the server is asked each time,
-  // with the screen locked until it answers; if it gives no answer, `told` isn't called.
+  // Called before a purchase, so that nobody pays twice. Unless the pass is known to be premium, this sends a request
+  // and locks the screen until the response. If none arrives, `told` isn't called.
   void AskIfPremium(Engine::Callback<void(bool isPremium)> told);
 
  private:

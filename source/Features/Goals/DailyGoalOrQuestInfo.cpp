@@ -36,7 +36,7 @@ TEQuestState ParseState(EGoalQuestState questState) {
   return TEQuestState::UNAVAILABLE;
 }
 
-// ---- Out of the server's record
+// ---- From the server's record
 
 static std::string ButtonLinkOf(const Client::TQuestConfig& config) {
   const AssetMap assets = AssetMap(config.Assets);

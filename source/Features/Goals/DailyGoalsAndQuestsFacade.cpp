@@ -53,7 +53,7 @@ DailyGoalsAndQuestsFacade::DailyGoalsAndQuestsFacade(Engine::Ref<DailyGoalsAndQu
   MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&DailyGoalsAndQuestsFacade::HandleInventory>(this));
 }
 
-// ---- Asking the server
+// ---- Requests to the server
 
 void DailyGoalsAndQuestsFacade::LoadQuestsRequest(int32_t timeToWaitBetweenRequestsSeconds, Done loaded,
                                                   FailureListener failed) {
@@ -155,7 +155,7 @@ std::vector<DailyGoalsAndQuestsFacade::Tab> DailyGoalsAndQuestsFacade::GetEventQ
   return _eventQuestService->GetTabsOfType({REGULAR, BATTLE_PASS, BATTLE_PASS_QUESTS});
 }
 
-// -1: no such tab. An empty id stands for the first tab.
+// Returns the tab's index, or -1 if there is no such tab. An empty id stands for the first tab.
 static int32_t PlaceOf(const std::string& tabId, const std::vector<DailyGoalsAndQuestsFacade::Tab>& tabs) {
   const auto tab =
       tabId.empty() ? tabs.begin() : std::ranges::find_if(tabs, [&](const auto& one) { return one->Id() == tabId; });

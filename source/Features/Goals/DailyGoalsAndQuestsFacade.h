@@ -14,7 +14,7 @@ class MobileFacade;
 struct InventoryItemsMessage;
 
 // The player's goals, quests and battle pass, for screens. Their progress changes with what the player does in the
-// game, so the server is asked again: on the home screen at once, elsewhere when the next screen loads them.
+// game, so they are requested again: on the home screen at once, elsewhere when the next screen loads them.
 class DailyGoalsAndQuestsFacade : public Engine::Object {
  public:
   using Quest = DailyGoalsAndQuestsService::Quest;
@@ -30,12 +30,12 @@ class DailyGoalsAndQuestsFacade : public Engine::Object {
                             Engine::Ref<CampaignBattleModeFacade> campaignFacade,
                             Engine::Ref<GlobalTimeFacade> globalTimeFacade, Engine::Ref<MobileFacade> mobileFacade);
 
-  // ---- What there is. Quests that are none are null
+  // ---- Goals and quests. Null: there is none
   const Quests& QuestsCached() const { return _questService->CachedQuests; }
   const Quests& AllDailyGoalsCached() const { return _questService->CachedDailyGoals; }  // without HeaderDailyGoal
   Quest HeaderDailyGoal() const { return _questService->HeaderDailyGoal; }  // reached by completing all others
   Quest GetMainHudQuest() const { return _questService->GetMainHudQuest(); }
-  Quest ReloadQuest(const std::string& questId, EGoalQuestType questType) const {  // as last told by the server
+  Quest ReloadQuest(const std::string& questId, EGoalQuestType questType) const {  // as the server has last sent it
     return _questService->ReloadQuest(questId, questType);
   }
   Events GetEventQuestsCached(bool shouldOrder) const { return _eventQuestService->GetEventQuestsCached(shouldOrder); }
@@ -43,10 +43,10 @@ class DailyGoalsAndQuestsFacade : public Engine::Object {
   Quest GetLastBattlePassCompletedMilestone() const;
   float TimeToResetDailyQuestsInSeconds() const;
   int64_t NextReset() const { return _questService->NextResetDailyGoalsTimestamp; }  // of the daily goals
-  // Seconds until the claim period of an event begins, or until it ends while a reward is unclaimed. 0: neither is to
-  // come.
+  // Seconds until the claim period of an event begins, or until it ends while a reward is unclaimed. 0 if neither will
+  // happen.
   float GetEventQuestNextExpirationTime(const Events& events, bool ignoreBattlePassEvents = false) const;
-  // No answer with goals and quests has come yet; the first one contains all of them.
+  // True until the first response with goals and quests, which contains all of them.
   bool IsFirstTimeRunningGetQuests() const { return !_questService->KnowsQuests; }
 
   // ---- Tabs
@@ -56,15 +56,15 @@ class DailyGoalsAndQuestsFacade : public Engine::Object {
   std::vector<bool> CheckBadgeForBattlePassEventQuestTab() const;  // for the milestones and for the quests
   std::string GetTabUIStateForDailyGoalOrQuestInfo(const DailyGoalOrQuestInfo& quest) const;  // empty: no tab shows it
 
-  // ---- Rewards that wait
+  // ---- Unclaimed rewards
   bool HasAnyClaimableQuests() const;
   bool HasClaimableDailyGoals() const;
   bool HasClaimableRegularQuests() const;
   bool HasClaimableEventQuests() const;
 
-  // ---- Asking the server
+  // ---- Requests to the server
   void LoadQuestsRequest(int32_t timeToWaitBetweenRequestsSeconds, Done loaded, FailureListener failed);
-  void LoadQuestsAsSoonAsPossible(Done onReady);  // the callback comes in any case
+  void LoadQuestsAsSoonAsPossible(Done onReady);  // the callback is always called
   void ForceGetAllQuestsRequestNextTime();
   void ClearAllQuestsCache() { _questService->ClearCachedQuests(); }
   void Claim(const Quest& quest, Engine::Callback<void(const Quest& next)> callback);  // null: no quest follows

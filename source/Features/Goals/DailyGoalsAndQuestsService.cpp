@@ -49,7 +49,7 @@ void DailyGoalsAndQuestsService::LoadQuestsIfNotLoadingYet(int32_t timeToWaitBet
   }
 }
 
-// Waits for a load that is under way, since its answer may lack the change for which this one is requested.
+// Waits for a load that is already running, since its response may lack the change for which this one is requested.
 Engine::Routine DailyGoalsAndQuestsService::LoadSoon() {
   co_await Engine::Seconds(1.5);
   co_await Engine::Until([this] { return !IsClaimingQuestAsync && !IsLoadingQuestsAsync; });

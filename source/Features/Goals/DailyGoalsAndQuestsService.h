@@ -31,7 +31,7 @@ class DailyGoalsAndQuestsService : public IClientSubService {
   Engine::Event<const Ids&> OnClaimFailure;  // the quests whose claims the server has refused
 
   bool IsLoadingQuestsAsync = false, IsClaimingQuestAsync = false, IsFirstTimeLoadingQuests = false;
-  bool KnowsQuests = false;                  // the server has told them at least once
+  bool KnowsQuests = false;                  // the server has sent them at least once
   Quest HeaderDailyGoal, MainHudQuestInfo;   // none: nothing to show
   Quests CachedDailyGoals, CachedQuests;     // in the order in which they are shown
   int64_t NextResetDailyGoalsTimestamp = 0;  // server time in milliseconds
@@ -79,15 +79,16 @@ class DailyGoalsAndQuestsService : public IClientSubService {
   void EndRequest();
 
   QuestResponseCache _responseCache;
-  int64_t _timeStamp = 0;  // the server's time of the last answer; 0: the next answer contains everything
+  int64_t _timeStamp = 0;  // the server's time of the last response; 0: the next response contains everything
   std::optional<int64_t> _lastQuestLoad;  // in server time, too, since a phone's own clock may stand still or jump
   Engine::RoutineHandle _scheduledLoad;
   std::vector<Caller> _callers;
 
-  std::unordered_map<std::string, Claim> _claims;  // not answered by the server yet
+  std::unordered_map<std::string, Claim> _claims;  // the server hasn't responded to them yet
   Ids _questsWaitingForClaim, _questsFailedToClaim;
-  std::set<std::string> _perhapsClaimed;  // the answers to their claims were lost, and the quests not told anew since
-  bool _isFailureKnown = false;           // the player was already told of the failure
+  // Their claims got no response, and the server hasn't sent the quests again since.
+  std::set<std::string> _perhapsClaimed;
+  bool _isFailureKnown = false;  // the player has already seen an error about it
   int32_t _claimRequestCounter = 0;
   double _nextExecuteClaimTime = 0;
   Engine::RoutineHandle _scheduledClaim;

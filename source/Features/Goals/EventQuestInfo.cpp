@@ -62,7 +62,7 @@ void EventQuestInfo::OrderQuests(bool isBattlePass) {
   });
 }
 
-// The index of the last quest whose state fits; -1: none does.
+// Returns the index of the last quest whose state fits, or -1.
 template <class F>
 static int32_t LastPlace(const EventQuestInfo::Quests& quests, F holds) {
   int32_t place = int32_t(quests.size()) - 1;

@@ -24,7 +24,7 @@ class EventQuestInfo : public Engine::Object {
   std::string RibbonImagePath, EventGroupHeaderText, BonusQuestCTAText;
   std::shared_ptr<Quib::BattlePassInfo> BattlePassInfo;  // null: the event is no battle pass
 
-  // ---- How far the player is in the battle pass. None, and -1: nowhere
+  // ---- The player's progress in the battle pass. Null and -1: there is no such milestone
   Quest LastClaimableQuest, LastCompletedQuest, NextAvailableQuest, LastQuest;
   int32_t LastClaimableQuestIndex = -1, LastCompletedQuestIndex = -1, NextAvailableQuestIndex = -1;
   int32_t CountBPClaimedQuests = 0;
@@ -42,8 +42,8 @@ class EventQuestInfo : public Engine::Object {
   void OrderQuests(bool isBattlePass);      // in the order in which they are shown
   void ClaimAll(bool isPremiumBattlePass);  // marks the rewards as claimed, as the server has done
 
-  // Stored on the device: whether the server has last told that its battle pass is premium, and whether the player
-  // hasn't yet seen the animation of that.
+  // Stored on the device: whether the battle pass is premium, as far as the server has last said, and whether the
+  // player still has to see the animation for that.
   bool IsPremium() const;
   void SetIsPremium(bool isPremium);
   bool IsUnlockingBattlePass() const;

@@ -39,7 +39,7 @@ void EventQuestServiceOnline::Dispose() {
   IClientSubService::Dispose();
 }
 
-// ---- What the server tells
+// ---- Reading responses
 
 void EventQuestServiceOnline::OnGetEventQuestResponse(const TGetQuestsResponse& response) {
   const std::string season = BattlePass ? BattlePass->Id : "";
@@ -47,7 +47,7 @@ void EventQuestServiceOnline::OnGetEventQuestResponse(const TGetQuestsResponse& 
   IsFirstTimeRunningGetList = false;
   TakeEvents(response);
   const bool isNewSeason = BattlePass && BattlePass->Id != season;
-  if (isNewSeason) {  // until the server tells otherwise, it isn't premium
+  if (isNewSeason) {  // until the server says otherwise, it isn't premium
     IsPremiumBattlePass = false;
     IsFirstGetPlayerBattlePassStatus = true;
   }
@@ -83,13 +83,13 @@ void EventQuestServiceOnline::TakeEvents(const TGetQuestsResponse& response) {
     _events.push_back(event);
   }
   BattlePass = ChooseSeason(seasons, response);
-  // No screen shows another season, so no badge may tell of it.
+  // No screen shows the other seasons, so badges must not count them.
   std::erase_if(_events, [&](const Event& one) { return one != BattlePass && std::ranges::count(seasons, one) > 0; });
   std::ranges::stable_sort(_events, {}, &EventQuestInfo::Priority);
 }
 
-// Whether rewards wait there, those of a premium pass included. That he has one the game has to remember: the server
-// tells it only of the season that counts.
+// Returns whether the season has unclaimed rewards, including premium ones. The premium status is the one that is
+// stored on the device, because the server sends it only for the chosen season.
 static bool HasRewards(const EventQuestInfo& season, const TGetQuestsResponse& response) {
   return std::ranges::any_of(response.EventQuests, [&, isPremium = season.IsPremium()](const TQuest& milestone) {
     const TEQuestState state = milestone.Progress->State;
@@ -98,7 +98,7 @@ static bool HasRewards(const EventQuestInfo& season, const TGetQuestsResponse& r
   });
 }
 
-// The one counts whose rewards wait, since they are lost with its end; else the newest that has begun.
+// Chooses the season with unclaimed rewards, since they are lost when it ends; otherwise the newest one that has begun.
 EventQuestServiceOnline::Event EventQuestServiceOnline::ChooseSeason(const Events& seasons,
                                                                      const TGetQuestsResponse& response) const {
   if (seasons.size() < 2) return seasons.empty() ? nullptr : seasons[0];
@@ -115,8 +115,8 @@ static bool IsOver(const DailyGoalOrQuestInfo& quest) {
 
 using EventsByQuest = std::unordered_map<std::string, const EventQuestInfo*>;
 
-// A quest that follows another one in the same place of its event takes over that one's object, so that screens show it
-// at once.
+// If a quest follows another one in the same place of its event, it takes over that quest's object, so that screens
+// show it at once.
 static void AddQuests(const EventQuestServiceOnline::Quests& newQuests, const EventsByQuest& eventOf,
                       EventQuestServiceOnline::Quests& quests) {
   const auto placeOf = [&](const DailyGoalOrQuestInfo& quest) {
@@ -159,9 +159,9 @@ void EventQuestServiceOnline::TakeQuests(const TGetQuestsResponse& response) {
   AddQuests(newQuests, eventOf, _quests);
 }
 
-// ---- Asking again
+// ---- Reloading
 
-// Tries again after a minute, so that ended events don't stay because a request has failed.
+// Retries after a minute, so that ended events don't stay because a request has failed.
 void EventQuestServiceOnline::Reload() {
   const auto tryAgain = [this] { _firstEnd.Set(_parent.Get<GlobalTimeService>()->ServerTime() + 60'000); };
   if (auto quests = _parent.Get<DailyGoalsAndQuestsService>()) {
@@ -174,7 +174,7 @@ Engine::Routine EventQuestServiceOnline::ReloadAfterTutorial() {
   Reload();
 }
 
-// ---- Reading
+// ---- Quests
 
 EventQuestServiceOnline::Quests EventQuestServiceOnline::GetQuestsCached(bool shouldOrder) {
   if (shouldOrder) std::ranges::stable_sort(_quests, [](const Quest& a, const Quest& b) { return *a < *b; });
@@ -215,7 +215,7 @@ EventQuestServiceOnline::Quests EventQuestServiceOnline::GetBadgeBattlePassQuest
 
 // ---- Tabs
 
-// Only tabs of the newest answer: the catalogue also keeps those that it has dropped.
+// Returns only the tabs of the latest response: the catalogue also keeps those that the server has dropped.
 std::vector<EventQuestServiceOnline::Tab> EventQuestServiceOnline::GetEventQuestsTabInfoCached() const {
   const auto& answer = _gameItemService->Answer();
   const std::vector<TEventQuestTab>& listed =
@@ -258,8 +258,8 @@ void EventQuestServiceOnline::GetPlayerBattlePassStatus(Engine::Callback<void()>
   rules.IsUnrestricted = true;
   auto take = [this, question = ++_statusQuestion, answered = std::move(answered)](
                   const TypedParsedServiceResponse<TBattlePassGetPlayerStatusResponse>& reply) {
-    if (reply.IsLost) return;        // silence isn't a no: he may have bought the pass
-    if (question > _statusAnswer) {  // else a newer one has come already
+    if (reply.IsLost) return;        // no response doesn't mean "not premium": the player may have bought the pass
+    if (question > _statusAnswer) {  // otherwise the response to a newer request has already arrived
       _statusAnswer = question;
       const auto answer = reply.ServiceResponse();
       TakeBattlePassStatus(answer ? *answer : TBattlePassGetPlayerStatusResponse());
@@ -278,8 +278,8 @@ void EventQuestServiceOnline::TakeBattlePassStatus(const TBattlePassGetPlayerSta
   OnIsPremiumBattlePassUpdated.Raise(IsPremiumBattlePass);
 }
 
-// One of the callbacks always comes, since the screen is locked until then. The server may have given the rewards even
-// if the request has failed.
+// One of the callbacks is always called, since the screen is locked until then. The server may have given the rewards
+// even if the request has failed.
 void EventQuestServiceOnline::ClaimAllBattlePassQuests(Engine::Callback<void(const Drops&)> claimed,
                                                        FailureListener failed) {
   if (!BattlePass) return failed(ErrorResponse(0, nullptr, {}));

@@ -32,11 +32,11 @@ class EventQuestServiceOnline : public IClientSubService {
   void Initialize() override { Status = EStatus::Ready; }
   void Dispose() override;
 
-  bool IsFirstTimeRunningGetList = true;  // the server hasn't told the quests yet
+  bool IsFirstTimeRunningGetList = true;  // the server hasn't sent the quests yet
   bool IsPremiumBattlePass = false, IsFirstGetPlayerBattlePassStatus = true;
   Engine::Event<bool> OnIsPremiumBattlePassUpdated;
   Engine::Event<const Events&> OnEventQuestsUpdated;
-  Event BattlePass;  // its milestones; null: there is no season; of several the one that counts now
+  Event BattlePass;  // the milestones of the season that ChooseSeason has chosen; null: there is none
   Events BattlePassQuests;
 
   // Takes all known quests, not only the changed ones.
@@ -72,7 +72,8 @@ class EventQuestServiceOnline : public IClientSubService {
   Engine::Ref<GameItemService> _gameItemService;
   Engine::Ref<InventoryService> _inventoryService;
   ServerAlarm _firstEnd;
-  int32_t _statusQuestion = 0, _statusAnswer = 0;  // numbers of the newest ones
+  // Numbers of the newest request for the premium status, and of the newest response.
+  int32_t _statusQuestion = 0, _statusAnswer = 0;
 };
 
 }  // namespace Quib

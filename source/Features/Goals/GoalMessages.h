@@ -14,7 +14,7 @@ class EventQuestInfo;
 // The animation of a claimed goal, quest or achievement. Each start is followed by a finish.
 struct ClaimGoalOrAchivementStartTransitionMessage {};
 struct ClaimGoalOrAchivementFinishTransitionMessage {};
-// The lists after an answer of the server.
+// The lists after a response of the server.
 struct DailyGoalsUpdatedMessage {
   std::vector<std::shared_ptr<DailyGoalOrQuestInfo>> DailyGoalsList;
 };

@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-// ---- One kind
+// ---- GoalTooltips
 
 const GoalTooltips::Rules GoalTooltips::Rewards{
     [](const DailyGoalOrQuestInfo& quest) { return quest.State == EGoalQuestState::Claimable; },
@@ -27,7 +27,7 @@ GoalTooltips::Quest GoalTooltips::Choose(const Quests& quests, const Quest& main
   Quest next;
   for (const Quest& quest : quests) {
     if (IsUnknown(*quest)) {
-      View({quest});  // a quest that is new to the player is no news
+      View({quest});  // a quest that has just appeared gets no tooltip
     } else if (HasMoved(*quest)) {
       Withdraw(quest->UniqueId);
       if (!_rules.IsNews(*quest)) continue;
@@ -55,7 +55,7 @@ void GoalTooltips::Withdraw(const std::string& questId) {
   if (_queued && _queued->UniqueId == questId) Forget();
 }
 
-// ---- All
+// ---- GoalsAndQuestsTooltipProvider
 
 GoalsAndQuestsTooltipProvider::GoalsAndQuestsTooltipProvider()
     : _claimable(GoalTooltips::Rewards), _inProgress(GoalTooltips::Progress) {

@@ -26,7 +26,7 @@ class GoalTooltips {
   Quest Choose(const Quests& quests, const Quest& mainHudQuest);                 // null: no new tooltip
   bool IsQueued(const Quest& quest) const { return quest && _queued == quest; }  // with just this progress
   void Forget() { _queued = nullptr; }                                           // the tooltip was shown
-  void Withdraw(const std::string& questId);  // its tooltip, if queued, would tell of what is past
+  void Withdraw(const std::string& questId);  // forgets its tooltip, if queued, because it is outdated
 
  private:
   bool IsUnknown(const DailyGoalOrQuestInfo& quest) const;
@@ -45,7 +45,7 @@ class GoalsAndQuestsTooltipProvider : public Engine::Object {
   using Quests = GoalTooltips::Quests;
 
   GoalsAndQuestsTooltipProvider();
-  void Update(const Quests& quests, const Quest& mainHudQuest);  // called for each list that the server has told
+  void Update(const Quests& quests, const Quest& mainHudQuest);  // called for each list that the server has sent
   void OnItemClaimed(const std::string& questId);
 
  private:

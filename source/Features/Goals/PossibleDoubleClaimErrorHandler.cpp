@@ -2,7 +2,7 @@
 
 namespace Quib {
 
-// The reward was already claimed a moment ago, so the player isn't told of this error.
+// The reward was already claimed a moment ago, so this error isn't shown to the player.
 struct PossibleDoubleClaimDailyQuestsAndQuestsErrorHandler
     : ErrorHandlerOf<ServerError, EServiceErrorGroup::PossibleDoubleClaimDailyQuestsOrQuests> {
   void Handle(const ServerError&) override {}

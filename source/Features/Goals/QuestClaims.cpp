@@ -22,7 +22,7 @@ using Morvent::EventProxy;
 
 static constexpr double _secondsBetweenClaims = 2;
 
-// ---- The tap
+// ---- Claiming
 
 void DailyGoalsAndQuestsService::ClaimQuest(const Quest& quest, Engine::Callback<void(bool)> shown) {
   const bool canBeClaimed = DailyGoalOrQuestInfo::IsValidDailyGoalOrQuest(quest.get());
@@ -53,7 +53,7 @@ void DailyGoalsAndQuestsService::PredictRewards(Claim& claim) {
   _inventoryService->AddPredictedItems(claim.Predicted);
 }
 
-// ---- The call
+// ---- Sending the claims
 
 // Rewards can't be claimed after the end of the day or of the event, so the claims must be sent before.
 bool DailyGoalsAndQuestsService::EndsSoon() const {
@@ -78,7 +78,7 @@ void DailyGoalsAndQuestsService::ExecuteClaim() {
   ++_claimRequestCounter;
   auto take = [this, questIds](const ClaimReply& reply) { TakeClaims(questIds, reply); };
   auto fail = [this, questIds](const ErrorResponse& error) {
-    if (error.MayBeDone()) {  // the reward may be his
+    if (error.MayBeDone()) {  // the server may have given the reward
       NotifyCriticalError(
           *ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::DailyQuestsAndQuests, &error, nullptr));
       _perhapsClaimed.insert(questIds.begin(), questIds.end());
@@ -134,7 +134,7 @@ void DailyGoalsAndQuestsService::EndRequest() {
   } else {
     const auto isPerhapsHis = [this](const std::string& id) { return _perhapsClaimed.contains(id); };
     if (!isFailureKnown && !std::ranges::all_of(refused, isPerhapsHis)) TellFailure();
-    _timeStamp = 0;  // loads all quests again: the claims have hidden the true states in earlier answers
+    _timeStamp = 0;  // loads all quests again: the claims have hidden the true states in earlier responses
     _inventoryService->UpdatePlayerModels({});  // the server may have given the rewards although the request failed
     OnClaimFailure.Raise(refused);
   }

@@ -15,7 +15,7 @@ static auto* Find(Records& records, const std::string& id) {
   return found == records.end() ? nullptr : &*found;
 }
 
-// ---- Looking up
+// ---- Reading
 
 std::vector<std::string> QuestResponseCache::GetCachedQuestIdList() const {
   std::vector<std::string> ids;
@@ -41,7 +41,7 @@ const TQuest* QuestResponseCache::GetQuest(const std::string& uniqueId) const {
   return FindQuest(_cachedQuestServiceResponse, uniqueId);
 }
 
-// ---- Changing it
+// ---- Updating
 
 // A quest's Config never changes, so only its progress is updated.
 static void Merge(TQuest& known, const TQuest& newer) {

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// All quests that the server has told so far. Each answer contains only the changes.
+// All quests that the server has sent so far. Each response contains only the changes.
 class QuestResponseCache {
  public:
   const Client::TGetQuestsResponse& CachedQuestServiceResponse() const { return _cachedQuestServiceResponse; }

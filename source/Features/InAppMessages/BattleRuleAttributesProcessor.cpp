@@ -100,7 +100,7 @@ void BattleRuleAttributesProcessor::RegisterEndStage(const IStageInfo& stage, bo
   QuibDiskPersistenceService::TrySaveBinaryData(BATTLE_RELATIVE_FILE_PATH, Engine::Any(_battles), true);
 }
 
-// ---- Questions
+// ---- The attributes
 
 Engine::Any BattleRuleAttributesProcessor::Process(const std::vector<std::string>& parameters) const {
   if (parameters.size() < 3) {
@@ -115,7 +115,8 @@ Engine::Any BattleRuleAttributesProcessor::Process(const std::vector<std::string
   return {};
 }
 
-// By a stage's id or a type of battles. A key beginning with "l" means the last battle's stage: "last", "latest".
+// Counts by a stage's id or a type of battles. A key that begins with "l" means the last battle's stage: "last",
+// "latest".
 int32_t BattleRuleAttributesProcessor::CountTotalBattles(const std::vector<std::string>& parameters, bool won) const {
   std::string key = parameters[1];
   if (key.starts_with('l')) key = _battles.Entries.empty() ? "" : _battles.Entries.back().Id;

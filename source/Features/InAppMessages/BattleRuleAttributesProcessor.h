@@ -11,7 +11,8 @@ namespace Quib {
 
 struct IStageInfo;
 
-// What the publisher's rules ask about the battles that the player has fought on this device in the last ten days.
+// Provides attributes for the publisher's rules about the battles that the player has fought on this device in the last
+// ten days.
 class BattleRuleAttributesProcessor : public Engine::Object {
  public:
   struct BattleEntry {
@@ -26,8 +27,8 @@ class BattleRuleAttributesProcessor : public Engine::Object {
     RECORD(BattlesRecord)
   };
 
-  void Initialize();  // once the facades are there
-  // {"battle", "arena", "wins", "86400"}: how often the player has won there in the last day.
+  void Initialize();  // called once the facades exist
+  // For {"battle", "arena", "wins", "86400"}, returns how often the player has won there in the last day.
   Engine::Any Process(const std::vector<std::string>& parameters) const;
   static void DeleteBattleData();
 

@@ -64,7 +64,7 @@ void ContextualHomeIcons::OnMessageRetrieved(const Message& message) {
   const std::string& id = message->Message->Id;
   if (!Contains(_lastSessionViewedItems, id) || Find(message) != _triggeredItems.end()) return;
   AddNewItem(message);
-  // Messages come one by one: storing the list after each would lose the icons whose messages are still to come.
+  // Messages arrive one by one: storing the list after each would lose the icons whose messages haven't arrived yet.
   if (!Contains(StoredIds(), id)) UpdatePersistentViewedItems();
 }
 

@@ -13,7 +13,7 @@ class GlobalTimeFacade;
 struct InAppMessageData;
 class InAppMessageService;
 
-// What a message leaves on the home screen once the player has seen it: a way back to it, for a while.
+// An icon on the home screen that opens a message again after the player has seen it. It may be limited in time.
 class ContextualHomeIcon : public IMerchandising {
  public:
   const std::shared_ptr<InAppMessageData> MessageData;
@@ -31,7 +31,7 @@ class ContextualHomeIcon : public IMerchandising {
   int64_t _endTime = -1;  // server time in milliseconds; -1: it stays
 };
 
-// The icons of the player's messages. They come back after a restart, as soon as their messages do.
+// The icons of the player's messages. After a restart each one comes back once its message has arrived.
 class ContextualHomeIcons : public Engine::Object {
  public:
   using Message = std::shared_ptr<InAppMessageData>;
@@ -40,7 +40,7 @@ class ContextualHomeIcons : public Engine::Object {
   explicit ContextualHomeIcons(const InAppMessageService& inAppMessageService);
   void OnMessageRetrieved(const Message& message);
   void OnItemImpressionRegistered(const Message& message);
-  const Icons& GetItems();  // without those that have ended or whose offer is sold out
+  const Icons& GetItems();  // without those that have expired or whose offer is sold out
 
  private:
   Icons::const_iterator Find(const Message& message) const;

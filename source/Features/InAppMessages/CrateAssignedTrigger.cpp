@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-// The publisher may have a message for whoever has put a crate into a bank.
+// Triggers the publisher's message for players who have just put a crate into a bank, if there is one.
 static const InitializeInventoryFacade::Step _crateAssigned(3, [] {
   auto inventory = The<InventoryFacade>();
   Morvent::MessageRouter::AddListener<AssignCrateMessage>(

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// What the message says under a name, or under the older one where it lacks that.
+// Returns the message's property with that name, or the one with the older name if there is none.
 static Engine::Any Find(const Engine::ValueMap& properties, const char* name, const char* olderName = "") {
   auto found = properties.find(name);
   if (found == properties.end()) found = properties.find(olderName);

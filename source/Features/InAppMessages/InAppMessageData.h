@@ -13,7 +13,7 @@ struct InAppMessageAction {  // where the player saw a message, and which button
   std::string ScreenId, ScreenName, ButtonId, ButtonName, ButtonCategory;
 };
 
-// A message of the publisher's, as the game shows it. Texts that it doesn't have are empty.
+// A message from the publisher, as the game shows it. Texts that it doesn't have are empty.
 struct InAppMessageData {
   std::shared_ptr<Kestrix::Messaging::InAppMessage> Message;
   std::string BackgroundImageUrl, IconImageUrl, DeepLink, DeepLinkAction;

@@ -42,7 +42,7 @@ void InAppMessageManager::Reset() {
       Engine::Bind<&InAppMessageManager::OnAfterStateChangeCallback>(this));
 }
 
-// ---- Arriving at home
+// ---- Coming to the home screen
 
 void InAppMessageManager::OnSceneFinishedLoadMessage(const SceneFinishedLoadMessage& message) {
   if (message.NewState == GameState::Pranking) _isArriving = false;
@@ -69,7 +69,7 @@ void InAppMessageManager::ArriveAtHome() {
   if (std::exchange(_isArriving, true)) return;
   Morvent::EventProxy::InvokeNextFrame([] {
     using Interstitial = InAppMessageInterstitial;
-    if (!UIManagerUtils::IsAtHomeScreenUIStateOnly()) return;  // something has opened meanwhile
+    if (!UIManagerUtils::IsAtHomeScreenUIStateOnly()) return;  // something else has opened meanwhile
     Interstitial::Trigger(Interstitial::InAppMessagePlacement::HomeScreen);
   });
 }

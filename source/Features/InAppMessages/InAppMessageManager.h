@@ -7,8 +7,8 @@ namespace Quib {
 
 struct SceneFinishedLoadMessage;
 
-// Each time the player comes home and nothing else is open, the publisher may show a message. What waits in the queue
-// goes on once home has loaded.
+// Lets the publisher show a message each time that the player comes to the home screen and nothing else is open.
+// Resumes the queue of popups once the home screen has loaded.
 class InAppMessageManager : public Engine::Object, public Morvent::Singleton<InAppMessageManager> {
  public:
   void Setup();  // takes effect with the next change of scenes
@@ -27,7 +27,7 @@ class InAppMessageManager : public Engine::Object, public Morvent::Singleton<InA
   void ArriveAtHome();
 
   bool _isInitialized = false;
-  bool _isArriving = false;  // one arrival at home raises two events, but may bring only one message
+  bool _isArriving = false;  // coming home once raises two events, but may trigger only one message
 };
 
 }  // namespace Quib

@@ -9,8 +9,8 @@ class GIBaseProduct;
 class GlobalTimeFacade;
 class LiveOpsEventFacade;
 
-// Shows a message, unless it has ended meanwhile. The queue knows it by the message's id. The popup registers the
-// impression.
+// Shows a message, unless it has expired meanwhile. The queue identifies the command by the message's id. The popup
+// registers the impression.
 class ShowInAppMessagePopupCommand : public ChangeStateQueueCommand {
  public:
   ShowInAppMessagePopupCommand(std::shared_ptr<InAppMessageData> inAppMessageData,
@@ -34,7 +34,7 @@ class ShowInAppMessagePopupCommand : public ChangeStateQueueCommand {
   Engine::Ref<GlobalTimeFacade> _globalTimeFacade;
 };
 
-// A message that sells something: in any screen, as long as the player may buy it.
+// Shows a message that sells something. It can open on any screen, as long as the player may buy the product.
 class ShowContextualOfferMessagePopupCommand : public ShowInAppMessagePopupCommand {
  public:
   ShowContextualOfferMessagePopupCommand(std::shared_ptr<InAppMessageData> inAppMessageData,

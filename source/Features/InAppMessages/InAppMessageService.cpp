@@ -52,7 +52,7 @@ void InAppMessageService::Dispose() {
   Publisher()->OnInAppMessagesRetrieved({});
 }
 
-// ---- What there is
+// ---- Receiving messages
 
 void InAppMessageService::FetchMessages() { Publisher()->FetchInAppMessages(); }
 
@@ -84,8 +84,8 @@ void InAppMessageService::ChangePrefetchedMessages(const std::string& messageId)
   if (_messageIds->insert(messageId).second) Publisher()->ChangePrefetchedMessages(_messageIds);
 }
 
-// Pictures are loaded one after the other. The popup reads its picture from the device; a message without it is never
-// chosen.
+// Pictures are loaded one after the other. The popup reads its picture from the device, and a message whose picture is
+// missing is never chosen.
 void InAppMessageService::DownloadNext() {
   if (_currentDownload || _downloadStack.empty()) return;
   const Data data = _downloadStack.back();
@@ -148,7 +148,7 @@ std::vector<std::shared_ptr<IMerchandising>> InAppMessageService::GetHomeIcons()
   return {icons.begin(), icons.end()};
 }
 
-// ---- How often the player has bought what the messages offer
+// ---- How often the player has bought the offers of messages
 
 static constexpr double SHORT_RETRY_DELAY = 20, NORMAL_RETRY_DELAY = 60, LONG_RETRY_DELAY = 120;  // seconds
 
@@ -197,7 +197,7 @@ void InAppMessageService::TakePaymentCounters(const Client::TGetContextualOfferP
                                    answer.MissingOffers.end());
     if (!_nextRetry.IsRunning()) ScheduleRetryMissingPaymentCounters(NORMAL_RETRY_DELAY);
   }
-  RetrievePaymentCounters(_contextualOffersWithoutPaymentCounters);  // of messages that have come meanwhile
+  RetrievePaymentCounters(_contextualOffersWithoutPaymentCounters);  // for messages that have arrived meanwhile
 }
 
 void InAppMessageService::ScheduleRetryMissingPaymentCounters(double delay) {

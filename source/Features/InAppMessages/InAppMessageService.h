@@ -31,16 +31,18 @@ class InAppMessageService : public IClientSubService {
 
   InAppMessageService(ClientServices& parent, Engine::Ref<QueueService> queueService);
   ~InAppMessageService() override;
-  static void SetupMessagingConnection();  // before the publisher's SDK starts, else no message ever comes
+  // Must be called before the publisher's SDK starts, otherwise no message arrives.
+  static void SetupMessagingConnection();
   void Initialize() override;
   void Dispose() override;
 
   void RegisterImpression(InAppMessageData& data);
   void RegisterAction(const InAppMessageData& data);
   std::vector<std::shared_ptr<IMerchandising>> GetHomeIcons();  // of messages that the player has seen
-  // Null: not known yet; another one after each answer of the server.
+  // Returns null if it isn't known yet. Each response of the server brings a new object.
   std::shared_ptr<ContextualOfferPaymentCounter> GetPaymentCounterByMessageId(const std::string& messageId) const;
-  void RequestGetContextualOfferPaymentCounters(const Ids& messageIds, const Done& answered);  // also after a failure
+  // `answered` is also called after a failure.
+  void RequestGetContextualOfferPaymentCounters(const Ids& messageIds, const Done& answered);
 
  private:
   using Message = std::shared_ptr<Kestrix::Messaging::InAppMessage>;
@@ -59,13 +61,13 @@ class InAppMessageService : public IClientSubService {
   void ScheduleRetryMissingPaymentCounters(double delay);
 
   Engine::Ref<QueueService> _queueService;
-  std::map<std::string, Data> _messagesCache;  // all messages that have come since the start, by id
+  std::map<std::string, Data> _messagesCache;  // all messages that have arrived since the start, by id
   std::shared_ptr<std::unordered_set<std::string>> _messageIds = std::make_shared<std::unordered_set<std::string>>();
   std::vector<Data> _downloadStack;  // the picture of the last message is loaded next
   DownloadableAssetRef<Engine::Ref<Engine::Texture>> _currentDownload;
 
   std::map<std::string, std::shared_ptr<ContextualOfferPaymentCounter>> _contextualOfferPaymentCounters;
-  Ids _contextualOffersWithoutPaymentCounters, _missingPaymentCounters;  // not asked for yet; to be asked for again
+  Ids _contextualOffersWithoutPaymentCounters, _missingPaymentCounters;  // not requested yet; to be requested again
   int32_t _openCounterRequests = 0;
   Engine::RoutineHandle _nextRetry;
   ContextualHomeIcons _contextualHomeIcons{*this};

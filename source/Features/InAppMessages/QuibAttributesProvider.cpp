@@ -38,7 +38,7 @@ Engine::ValueMap QuibAttributesProvider::GetAllAttributes() {
   return Kestrix::KestrixServiceFactory::GetService<Kestrix::DeviceAttributesProvider>().GetAllAttributes();
 }
 
-// ---- What can be asked
+// ---- The attributes
 
 static Engine::Any Unknown(const std::string& segment) {
   QuibDebug::LogWarning("Unknown parameter '" + segment + "'.");

@@ -6,16 +6,17 @@
 
 namespace Quib {
 
-// Tells the publisher's rules about the player: "User:player.level", "User:character.selected.rank".
+// Provides attributes of the player for the publisher's rules, such as "User:player.level" or
+// "User:character.selected.rank".
 class QuibAttributesProvider : public Engine::Object,
                                public Kestrix::IAttributesProvider,
                                public Morvent::Singleton<QuibAttributesProvider> {
  public:
   void Publish();     // from then on messages for the player's device can be fetched
-  void Initialize();  // once the facades are there
+  void Initialize();  // called once the facades exist
   void Reset() { _isInitialized = false; }
 
-  Engine::Any Get(const std::string& key) override;  // nothing: the key is unknown, or has no value now
+  Engine::Any Get(const std::string& key) override;  // empty if the key is unknown, or has no value now
   Engine::ValueMap GetAllAttributes() override;      // of the device
 
  private:

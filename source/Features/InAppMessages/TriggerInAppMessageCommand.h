@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Asks for the message that a link names. The publisher's rules read its id.
+// Triggers the publisher's message that a link names. The publisher's rules read the id by an attribute.
 class TriggerInAppMessageCommand : public BaseDeepLinkCommand {
  public:
   explicit TriggerInAppMessageCommand(std::string messageId) { _lastMessageId = std::move(messageId); }

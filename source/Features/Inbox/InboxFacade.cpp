@@ -31,9 +31,9 @@ InboxFacade::InboxFacade(Engine::Ref<InboxServiceOnline> inboxService, Engine::R
 
 bool InboxFacade::IsFeatureAvailable() const { return _inboxService && _inboxService->IsFeatureAvailable; }
 
-// ---- Asking the server
+// ---- Requesting the list
 
-// Each list that comes puts the next question off.
+// Called again after each list that arrives, which restarts the interval.
 void InboxFacade::CheckInboxRegularly() {
   _actionScheduler->ScheduleAction("cyclic_get_inbox_action", "cyclic_get_inbox_action", _intervalBetweenCycles,
                                    Engine::Bind<&InboxFacade::CheckInbox>(this), true, true);
@@ -50,7 +50,7 @@ void InboxFacade::GetMessages(const Receiver& received) {
   _inboxService->GetMessages(received, Engine::Bind(this, [this, received] { received(_inboxContainer); }));
 }
 
-// A letter that the server no longer lists has expired.
+// A message that the server no longer lists has expired.
 void InboxFacade::TakeMessages(const Container& container) {
   const std::vector<Item> before = Items();
   for (const Item& item : before) {
@@ -62,7 +62,7 @@ void InboxFacade::TakeMessages(const Container& container) {
   OnInboxUpdate.Raise(container);
 }
 
-// ---- Letters that run out
+// ---- Messages that expire
 
 void InboxFacade::Expire(const Item& item) {
   if (!item->IsOpen()) return;
@@ -89,7 +89,7 @@ void InboxFacade::AwaitNextExpiration() {
   next > 0 ? _nextExpiration.Set(next) : _nextExpiration.Clear();
 }
 
-// ---- What the player does
+// ---- The player's actions
 
 void InboxFacade::SelectMessage(const Item& item) {
   _selectedItem = item;
@@ -104,7 +104,7 @@ void InboxFacade::MarkAsRead(const Item& item) {
 void InboxFacade::ReadMessage(const Item& item, Done read) {
   if (item->MessageStatus != Unread) return;
   const auto confirm = [this, item, read = std::move(read)] {
-    MarkAsRead(item);  // again: meanwhile a list may have come that the server made before it knew
+    MarkAsRead(item);  // again: a list that the server made before this request may have arrived meanwhile
     read();
   };
   _inboxService->ReadMessage(item->Id, Engine::Bind(this, confirm), {});
@@ -119,7 +119,8 @@ void InboxFacade::Claim(const Item& item, Engine::Callback<void(const Drops&)> c
     claimed(drops);
     OnClaimedMessage.Raise(item);
   };
-  // The server may have given the rewards all the same: then its new list says so.
+  // If the response was lost, the server may still have given the rewards: then a new list shows the message as
+  // claimed.
   const auto fail = [this, mark, item, take, present = item->ClaimableItems,
                      failed = std::move(failed)](const Client::ErrorResponse& error) {
     const Drops brought = The<LostAnswers>()->Brought(error);
@@ -135,7 +136,7 @@ void InboxFacade::Claim(const Item& item, Engine::Callback<void(const Drops&)> c
   _inboxService->ClaimMessage(item->Id, Engine::Bind(this, take), Engine::Bind(this, fail));
 }
 
-// ---- What there is
+// ---- The messages
 
 const std::vector<InboxFacade::Item>& InboxFacade::Items() const {
   static const std::vector<Item> none;

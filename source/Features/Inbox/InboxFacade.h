@@ -13,13 +13,13 @@ class InboxItem;
 class InboxServiceOnline;
 struct InboxContainer;
 
-// The player's mail, for screens. Asks the server for it every few minutes, and announces when a letter is read,
-// claimed or expires.
+// The player's inbox, for screens. Requests it from the server every few minutes, and raises events when a message is
+// read, claimed or expires.
 class InboxFacade : public Engine::Object {
  public:
   using Item = std::shared_ptr<InboxItem>;
   using Container = std::shared_ptr<InboxContainer>;
-  using Receiver = Engine::Callback<void(const Container&)>;  // null: nothing has come yet
+  using Receiver = Engine::Callback<void(const Container&)>;  // null: no list has arrived yet
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
   using Done = Engine::Callback<void()>;
 
@@ -30,8 +30,9 @@ class InboxFacade : public Engine::Object {
   Engine::Event<const Item&> OnSelectedMessage;  // null: no message is selected any more
 
   bool IsFeatureAvailable() const;
-  void GetMessages(const Receiver& received);  // asks the server at most every ten seconds, else gives what is there
-  void ForceUpdate();                          // asks in a few seconds, after something that brings mail
+  // Sends a request at most every ten seconds; otherwise `received` gets the known messages at once.
+  void GetMessages(const Receiver& received);
+  void ForceUpdate();  // sends a request in a few seconds; called after something that brings messages
 
   void SelectMessage(const Item& item);
   const Item& GetSelectedMessage() const { return _selectedItem; }

@@ -36,7 +36,7 @@ struct InboxMessageAllianceInviteData {
   std::string GetFormattedBody() const;
 };
 
-// A letter to the player. Times are the server's, in milliseconds; texts that end in LocKey are keys.
+// A message to the player. Times are the server's, in milliseconds; texts that end in LocKey are keys.
 class InboxItem : public Engine::Object {
  public:
   std::string Id, TitleTextLocKey, BodyTextLocKey, DeepLinkPath;
@@ -44,27 +44,27 @@ class InboxItem : public Engine::Object {
   int64_t ExpirationTime = 0, ArrivalTime = 0;  // ExpirationTime 0: it never expires
   EInboxMessageStatus MessageStatus = EInboxMessageStatus::Unread;
   std::vector<std::shared_ptr<GIItemDropEntity>> ClaimableItems;
-  std::shared_ptr<InboxMessageLeaderboardsData> LeaderboardsData;      // none: the message tells of no league
-  std::shared_ptr<InboxMessageAllianceInviteData> AllianceInviteData;  // none: the message invites nowhere
+  std::shared_ptr<InboxMessageLeaderboardsData> LeaderboardsData;      // null: the message isn't about a league
+  std::shared_ptr<InboxMessageAllianceInviteData> AllianceInviteData;  // null: the message is no invitation
 
   explicit InboxItem(const Client::TInboxMessage& record) { UpdateMessage(record); }
   void UpdateMessage(const Client::TInboxMessage& record);
-  bool IsOpen() const {  // it can still be claimed or answered, and run out
+  bool IsOpen() const {  // it can still be claimed or answered, and may expire
     return MessageStatus == EInboxMessageStatus::Read || MessageStatus == EInboxMessageStatus::Unread;
   }
   std::string ImageBundlePath() const;           // "": it has no picture
-  std::shared_ptr<GICrate> CrateReward() const;  // none: holds no crate
+  std::shared_ptr<GICrate> CrateReward() const;  // null: the message holds no crate
   std::string GetFormattedTitleText() const;
   std::string GetFormattedBodyText() const;
 
-  // None: this version of the game doesn't know the status.
+  // Returns nothing if this version of the game doesn't know the status.
   static std::optional<EInboxMessageStatus> StatusOf(const Client::TInboxMessage& record);
 
  private:
   std::string _iconId;
 };
 
-// All letters, as the server had them at that time.
+// All messages, as the server had them at that time.
 struct InboxContainer {
   int64_t SyncTime = 0;
   std::vector<std::shared_ptr<InboxItem>> Items;

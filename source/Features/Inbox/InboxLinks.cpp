@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// Opens the inbox, if the player has one; at the message that the link names.
+// Opens the inbox, if the player has access to it, and selects the message that the link names.
 struct OpenInboxCommand : SetUiStatesCommand {
   explicit OpenInboxCommand(const std::string& messageId)
       : SetUiStatesCommand(InboxStates::INBOX, messageId.empty() ? Engine::Any() : Engine::Any(messageId)) {}

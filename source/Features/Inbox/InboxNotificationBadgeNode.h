@@ -7,7 +7,7 @@ namespace Quib {
 
 class InboxFacade;
 
-// Counts the messages that are unread, or whose presents wait to be claimed.
+// Counts the messages that are unread or have rewards to claim.
 class InboxNotificationBadgeNode : public NotificationBadgeNode {
  public:
   explicit InboxNotificationBadgeNode(Engine::Ref<InboxFacade> inboxFacade);

@@ -29,7 +29,7 @@ void InboxServiceOnline::Dispose() {
 
 void InboxServiceOnline::GetMessages(Engine::Callback<void(const Container&)> received, FailureListener failed) {
   if (The<QuibStateManager>()->IsInVadovState()) return;
-  const bool isPoll = !received;  // else he has opened his mail, and waits for it
+  const bool isPoll = !received;  // otherwise the player has opened the inbox and is waiting for it
   const auto take = [this, received = std::move(received)](const Client::TGetPlayerInboxResponse& answer) {
     const Container container = TakeMessages(answer);
     received(container);
@@ -58,8 +58,8 @@ void InboxServiceOnline::ReadMessage(const std::string& messageId, Engine::Callb
                                      FailureListener failed) {
   Client::TReadPlayerInboxMessageRequest request;
   request.MessageId = messageId;
-  // Refused if the letter has run out meanwhile, or if this was sent again after a lost answer and comes after the
-  // claim.
+  // The server refuses this if the message has expired meanwhile, or if it was claimed before a retry of this request
+  // arrived.
   static constexpr auto refusal = Client::TECustomErrorType::ERROR_INBOX_MESSAGE_CONTROLLER_UPDATE_MESSAGE;
   const auto fail = [this, read, failed = std::move(failed)](const Client::ErrorResponse& error) {
     if (error.Refuses(refusal)) return read();

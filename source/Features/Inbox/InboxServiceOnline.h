@@ -14,7 +14,7 @@ class GlobalTimeService;
 struct InboxContainer;
 class InboxItem;
 
-// The calls of the player's mail. A letter stays the same object, whatever the server changes about it.
+// The inbox's requests. A message stays the same object, even if the server changes it.
 class InboxServiceOnline : public IClientSubService {
  public:
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;

@@ -94,7 +94,7 @@ class BankCrateInfoPopupStrategy : public InfoPopupStrategy {
   }
 
  private:
-  // The attack may be over when the player presses the button: then the crate opens.
+  // The attack may be over when the player presses the button: then it opens the crate.
   InfoButton ButtonFor(const CrateOffer& offer) const {
     const auto context = _context;
     if (offer.Kind == ECrateOffer::Revenge) {

@@ -4,10 +4,10 @@
 
 namespace Quib {
 
-// What all pages say that tell of a crate: what it is, and what may be inside.
+// Returns what all pages about a crate have in common: what it is, and what it may contain.
 InfoPage PageOf(const std::shared_ptr<GICrate>& crate);
 
-// Whether the battle for the crate has rules of its own. Its popup is then another UI state.
+// Returns whether the battle for the crate has rules of its own. If so, another UI state shows the popup.
 bool HasBrawlRules(const std::shared_ptr<GICrate>& crate);
 
 }  // namespace Quib

@@ -1,4 +1,4 @@
-// A wheel of prizes: what is on it now, and what comes next.
+// The page of a prize wheel: what is on it now, and which wheel comes next.
 
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Localization/Localized.h"
@@ -74,7 +74,7 @@ class GachaInfoPopupStrategy : public InfoPopupStrategy {
     const auto& price = recipe->Ingredients()[0];
     button.CostItem = The<GachaFacade>()->GetCostResourceForRecipe(*recipe);
     button.Cost = price.Amount;
-    button.IsActive = button.CostItem != nullptr;  // nobody has what the catalogue lacks
+    button.IsActive = button.CostItem != nullptr;  // the player can't own an item that the catalogue lacks
     button.CanPay = The<InventoryFacade>()->GetItemQuantity(price.ItemId) >= price.Amount;
     return button;
   }

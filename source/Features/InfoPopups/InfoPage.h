@@ -18,7 +18,7 @@ struct PromotionStoreProduct;
 // What a button of an info popup does, which gives it its colour.
 ENUM(EInfoButton, Pay = 0, Take = 1, Fight = 2, GoOn = 3);
 
-// What the reward table is asked for by: the hash of a crate, that of a wheel, or the id of a product.
+// What the request for the reward table refers to: the hash of a crate, the hash of a wheel, or the id of a product.
 ENUM(EInfoRewards, None = 0, Crate = 1, Wheel = 2, Product = 3);
 
 struct InfoButton {
@@ -27,13 +27,13 @@ struct InfoButton {
   std::shared_ptr<GIModel> CostItem;  // null: it is paid with money, or free
   int32_t Cost = 0;
   std::string MoneyPrice;  // "$4.99"
-  bool CanPay = true;      // else the price is red
+  bool CanPay = true;      // false: the price is red
   bool IsActive = true;
   Engine::Callback<void(int32_t amount)> Press;    // called once the popup has closed
   bool operator==(const InfoButton& other) const;  // compares what the player sees, so not `Press`
 };
 
-// All that an info popup shows. What a page leaves empty isn't shown. Texts are in the player's language.
+// The content of an info popup. Empty fields aren't shown. Texts are in the player's language.
 struct InfoPage {
   std::string Title, Text;
 
@@ -41,7 +41,7 @@ struct InfoPage {
   std::shared_ptr<GIModel> ImageItem;  // shown by its icon
   std::string ImagePath, ImageUrl;     // within the content's bundles; on the web
   std::shared_ptr<const PromotionStoreProduct> Promotion;
-  std::vector<std::shared_ptr<PlayerScore>> Players;  // who have collected for the crate, the best first
+  std::vector<std::shared_ptr<PlayerScore>> Players;  // the players who have collected for the crate, the best first
 
   // ---- What the player can do
   std::vector<InfoButton> Buttons;
@@ -51,25 +51,25 @@ struct InfoPage {
   // ---- Time
   std::string TimeLabel;
   std::optional<int32_t> SecondsLeft;  // none: the page has no countdown
-  bool IsOver = false;                 // there is nothing more to tell, and the popup closes
+  bool IsOver = false;                 // there is nothing left to show, so the popup closes
 
   // ---- Arrows to the neighbouring pages
-  std::string StepText;  // which of them this is: "Golden crate - tier 2"
+  std::string StepText;  // the name of the shown page: "Golden crate - tier 2"
   bool CanGoUp = false, CanGoDown = false, CanGoLeft = false, CanGoRight = false;
   bool CanGoBack = false;  // to the page with which the popup opened
 
   // ---- Rewards
   EInfoRewards Rewards = EInfoRewards::None;
   std::string RewardId;                         // the hash, or the product's id
-  std::shared_ptr<RewardInfoList> RewardTable;  // set where the table is known, so that the server isn't asked
+  std::shared_ptr<RewardInfoList> RewardTable;  // set where the table is known, so that it isn't requested
   std::shared_ptr<GICrate> Crate;               // the crate whose battle may have rules of its own
 
   bool operator==(const InfoPage&) const = default;
   static std::string TextAbout(const ILocalizableItem& item);  // "": there is none
 };
 
-// What an info popup tells about, made anew for each showing. The popup asks for the page when it shows, after each
-// step, and once a second: whatever changes meanwhile, the next page says it.
+// Creates the pages of an info popup, which gets a new strategy each time that it opens. The popup calls Tell when it
+// opens, after each step, and once a second, so that it shows all changes.
 class InfoPopupStrategy : public Engine::Object {
  public:
   virtual InfoPage Tell() = 0;

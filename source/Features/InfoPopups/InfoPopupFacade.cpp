@@ -1,4 +1,4 @@
-// Which popup tells about what.
+// Chooses the popup that explains a thing.
 
 #include "framework/UI/UIManager.h"
 #include "source/Features/Alliance/AllianceCrateInfoPopupContext.h"

@@ -54,7 +54,7 @@ static std::string DescriptionOf(const GIModel& item) {
 }
 
 static std::string CountOf(const std::shared_ptr<GIModel>& item) {
-  // Each crate is an item of its own, in a bank or on its way there.
+  // Crates aren't counted, because each is an item of its own, in a bank or on its way there.
   if (item->Type() == GameItemType::PlayerTitle || item->Type() == GameItemType::Crate) return "";
   const auto inventory = The<InventoryFacade>();
   const bool isExperience = item->Id() == inventory->PlayerExperience.AccountExpId;

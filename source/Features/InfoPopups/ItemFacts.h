@@ -18,7 +18,8 @@ struct ItemFacts {
   std::vector<std::shared_ptr<CharacterDataInfo>> NeededBy;
 
   static ItemFacts Of(const std::shared_ptr<GIModel>& item);
-  // What is told of a reward that has come: "You own 5"; "": it isn't counted, or went elsewhere. Offers tell a 0, too.
+  // Returns "You own 5" for a reward that the player has received. Returns "" if it isn't counted, or if the count is 0
+  // because it went elsewhere. Offers also show a 0.
   static std::string OwnedTextOf(const std::string& count);
   static std::string TagsOf(const CharacterDataInfo& character);  // "": the character is unknown to the battle's data
 };

@@ -1,4 +1,4 @@
-// Crates that stand on a ladder: those of an event, those for stars, and those that an alliance collects for.
+// The pages of crates that come in tiers: those of an event, those for stars, and those that an alliance collects for.
 
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/Localized.h"
@@ -96,7 +96,7 @@ class SoloStarCrateInfoPopupStrategy : public InfoPopupStrategy {
   void GoBack() override { _tier = _crates->GetCurrentCrateTierIndex(); }
 
  private:
-  // When the time is over the server has new crates: it is asked for them once.
+  // When the time is up, the server has new crates, which are requested once.
   void TellTime(InfoPage& page) {
     const auto facade = The<SoloStarCrateFacade>();
     const auto secondsLeft = int32_t(_crates->GetTimeToResetSoloStarCrateInSeconds());
@@ -136,7 +136,7 @@ class AllianceCrateInfoPopupStrategy : public InfoPopupStrategy {
 
     const auto& [score, crate] = *std::next(_crates.begin(), _step);
     InfoPage page = PageOf(crate);
-    page.Crate = nullptr;  // without battle rules: nobody fights for this crate
+    page.Crate = nullptr;  // without battle rules, because there are no battles for this crate
     page.Text = "";
     page.Title = Localized("alliance_alliance_crate_header", _step + 1);
     page.StepText = Localized("info_popup_points", score);
@@ -161,7 +161,7 @@ class AllianceCrateInfoPopupStrategy : public InfoPopupStrategy {
     const auto& alliance = The<AllianceFacade>()->PlayerItemAlliance;
     return alliance ? alliance->GetEvent(_context->PlayerItem->ItemId) : nullptr;
   }
-  // The same ones as long as there is no news of them, so that the popup needs no other rows.
+  // Returns the same objects until the event has changed, so that the popup keeps its rows.
   const std::vector<std::shared_ptr<PlayerScore>>& PlayersOf(const std::shared_ptr<SharedItemAllianceEvent>& event) {
     if (event == _event) return _players;
     _players.clear();

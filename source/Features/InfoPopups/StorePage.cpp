@@ -1,4 +1,4 @@
-// The page of what a store sells, before the player buys it.
+// The page of a product, before the player buys it.
 
 #include "engine/core/Text.h"
 #include "source/Common/Localization/Localized.h"
@@ -65,7 +65,7 @@ class StoreInfoPopupStrategy : public InfoPopupStrategy {
     const auto& offer = _card->PromotionProduct;
     InfoPage page{.Title = Engine::ToUpper(_promotion->Guaranteed[0]->RewardInfoPromotion->GetTitle()),
                   .Promotion = offer};
-    if (const auto& price = _card->DropCost) {  // without a price nobody sells that level now
+    if (const auto& price = _card->DropCost) {  // without a price that level isn't on sale now
       page.Buttons = {PaidWith(The<GameItemFacade>()->GetGameItemById(price->ItemId), price->Amount)};
     }
     TellTime(page, The<CharacterPromotionFacade>()->GetRemainingTimeUntilRefresh());
@@ -123,7 +123,7 @@ class StoreInfoPopupStrategy : public InfoPopupStrategy {
     };
   }
 
-  Card _card;                                  // null: the product can't be had now
+  Card _card;                                  // null: the product isn't available now
   std::shared_ptr<RewardInfoList> _promotion;  // null: the product is no promotion
   bool _hadTime = false;                       // the popup has shown a countdown
 };

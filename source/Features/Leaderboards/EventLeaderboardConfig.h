@@ -70,10 +70,10 @@ struct EventLeaderboardConfig {
   std::string Id, Name;
   std::string NameLocKey, DescriptionLocKey, ShortDescriptionLocKey;
   std::string TopBgColorHex, CenterBgColorHex, BottomBgColorHex;
-  std::string ScoreIcon;  // where the picture of its points lies
-  int32_t ViewSize = 0;   // the most rows to ask for at once
+  std::string ScoreIcon;  // the path of the picture for its points
+  int32_t ViewSize = 0;   // the most rows to request at once
   bool IsAllianceBased = false;
-  std::vector<EventLeaderboardMilestone> Milestones;  // the lowest first
+  std::vector<EventLeaderboardMilestone> Milestones;  // the lowest comes first
   std::vector<EventLeaderboardLeague> Leagues;
   std::vector<EventLeaderboardScore> ScoringRules;
   std::map<std::string, int32_t> RewardScoreMap;  // the points that a reward brings, by its id
@@ -83,7 +83,7 @@ struct EventLeaderboardConfig {
   const EventLeaderboardLeague* DefaultLeague() const { return Leagues.empty() ? nullptr : &Leagues[0]; }
   Engine::Color RibbonColorOf(int32_t league) const;              // magenta: it has none
   const EventLeaderboardTier* FindTier(int32_t tierIndex) const;  // in the default league; none: it has no such tier
-  // The next to reach; none: all are reached.
+  // Returns the next milestone to reach; null if all are reached.
   const EventLeaderboardMilestone* GetCurrentMilestone(int32_t score) const;
 };
 

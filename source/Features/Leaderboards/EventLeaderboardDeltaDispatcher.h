@@ -6,8 +6,8 @@
 
 namespace Quib {
 
-// Tells of the points that any call to the server has brought the player in events' leaderboards. It listens to all
-// replies.
+// Reads the responses to all requests, and announces the points that they have brought the player in events'
+// leaderboards.
 class EventLeaderboardDeltaDispatcher : public Morvent::Singleton<EventLeaderboardDeltaDispatcher> {
  public:
   using Deltas = Client::SortedMap<std::string, std::vector<int32_t>>;  // points by leaderboard

@@ -43,7 +43,7 @@ EventLeaderboardFacade::EventLeaderboardFacade(Engine::Ref<Service> eventLeaderb
   _eventLeaderboardService->RequestLeaderboards(true);
 }
 
-// ---- Which leaderboards there are
+// ---- The list of leaderboards
 
 void EventLeaderboardFacade::ForceUpdateLeaderboards() {
   _nextUpdate->Restart();
@@ -73,7 +73,7 @@ void EventLeaderboardFacade::MakeCompetitiveLeaderboards() {
   }
 }
 
-// First what can be claimed, last the events that the player has missed.
+// Events with rewards to claim come first; those that the player has missed come last.
 static std::pair<int32_t, int32_t> PlaceOf(const EventLeaderboardFacade::Info& info) {
   using enum EEventLeaderboardState;
   const auto state = info->State;
@@ -133,7 +133,7 @@ void EventLeaderboardFacade::GetLeaderboardTierCompetitors(
                                                           Engine::Bind(this, take));
   const Info info = GetEventLeaderboardInfo(instanceId);
   if (!isGettingPlayerTier || !info || !info->IsAllianceEvent || !_allianceFacade->IsPlayerInAlliance()) return;
-  // Asked in advance: the screen shows the contributions next.
+  // Requested in advance: the screen shows the contributions next.
   GetAllianceIndividualContribution(
       {_allianceFacade->GetCurrentAllianceId(), instanceId, _allianceFacade->GetMaxAllianceSize()}, {}, {});
 }
@@ -154,7 +154,7 @@ float EventLeaderboardFacade::GetPlayerMilestoneProgression(int32_t playerScore,
   return std::clamp(float(playerScore) / float(std::max(milestoneScore, 1)), 0.0f, 1.0f);
 }
 
-// The text has no blank before its number: it comes with it.
+// The text has no space before its number, so the number brings one.
 std::string EventLeaderboardFacade::GetMilestoneTitle(const EventLeaderboardInfo& info) {
   const EventLeaderboardMilestone* next = info.NextMilestone();
   if (!next) return Localized("leaderboard_milestone_inbox_title");
@@ -196,7 +196,7 @@ void EventLeaderboardFacade::ClaimRewards(Id instanceId, Engine::Callback<void(c
   auto take = [this, claimed, id = instanceId](const Service::Drops& drops, std::optional<int64_t> removalDate) {
     claimed(drops);
     if (const Info info = GetEventLeaderboardInfo(id)) {
-      info->Claimed = removalDate.has_value();  // or the player may try again
+      info->Claimed = removalDate.has_value();  // otherwise the player may try again
       info->RemovalAfterClaimDate = removalDate.value_or(0);
       info->SetOutdated();
     }

@@ -13,7 +13,7 @@ enum class EAllianceChangeType : int32_t;
 enum class PlayerFeatureType : int32_t;
 struct LeaderboardLeagueAssets;
 
-// What the screen of a finished event shows: the first three, and the player if on another place.
+// What the screen of a finished event shows: the first three, and the player if he isn't among them.
 struct EventLeaderboardClaimRewardsContext {
   std::shared_ptr<EventLeaderboardInfo> EventInfo;
   EventLeaderboardInfo::Competitors Finalists;
@@ -34,15 +34,16 @@ class EventLeaderboardFacade : public Engine::Object {
                          Engine::Ref<GlobalTimeFacade> globalTimeFacade);
   ~EventLeaderboardFacade() override;
 
-  // ---- Which leaderboards there are
+  // ---- The list of leaderboards
 
   Engine::Event<>& OnEventListHasChanged() { return _eventLeaderboardService->OnEventListHasChanged; }
   Info GetEventLeaderboardInfo(Id instanceId) const;  // null: not known
-  // Replaces the list's content, in the order to show. Returns how many leaderboards with leagues stand at its front.
+  // Replaces the list's content, in the order in which it is shown. Returns how many leaderboards with leagues come
+  // first.
   virtual int32_t GetEventLeaderboards(Leaderboards& leaderboards, bool includeCompetitiveLeaderboards,
                                        bool includeZaphRelatedLeaderboard) const;
   void ForceUpdateLeaderboards();
-  // Whether the fight against the bosses has ended. Whoever knows these events sets it.
+  // Returns whether the fight against the bosses has ended. The feature that knows these events sets it.
   Engine::Callback<bool(Id zaphEventId)> IsBossEventOver;
   Info GetCompetitiveLeaderboard(Id leaderboardId) const;  // null: the leaderboard isn't open to the player
   void GoToCompetitiveLeaderboard(PlayerFeatureType feature) const;
@@ -51,7 +52,7 @@ class EventLeaderboardFacade : public Engine::Object {
 
   Engine::Event<const Competitors&> OnCompetitorsUpdated;
   Engine::Event<> OnRangeBoundScoresUpdated;
-  // An event has one open question at a time. Of those that come meanwhile, only the last one is asked next.
+  // Each event has one pending request at a time. Of the requests that are made meanwhile, only the last one is sent.
   void GetLeaderboardTierCompetitors(
       Id instanceId, int32_t tierIndex, bool isGettingPlayerTier,
       Engine::Callback<void(Id instanceId, int32_t tierIndex, const Competitors&)> known);
@@ -87,7 +88,7 @@ class EventLeaderboardFacade : public Engine::Object {
   Engine::OrderedMap<std::string, Info> _competitiveLeaderboards;  // by leaderboard, as the server lists them
   std::shared_ptr<TimedExecution> _nextUpdate;
   PendingCalls _tierCalls;
-  std::map<std::string, Done> _nextTierCalls;  // the question to ask after the current one, by event
+  std::map<std::string, Done> _nextTierCalls;  // the request to send after the pending one, by event
 };
 
 }  // namespace Quib

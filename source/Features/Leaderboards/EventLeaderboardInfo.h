@@ -12,8 +12,8 @@ struct TLeaderboardEventInfo;
 
 ENUM(EEventLeaderboardState, Preview = 0, Started = 1, Claim = 2, DidNotParticipate = 3, Claimed = 4, Ended = 5);
 
-// One run of an event, as the player stands in it; or a leaderboard with leagues, listed among them. Dates are the
-// server's, in milliseconds.
+// One run of an event, with the player's place in it; or a leaderboard with leagues, which is listed among the events.
+// Dates are the server's, in milliseconds.
 class EventLeaderboardInfo : public Engine::Object {
  public:
   using Competitors = std::vector<EventLeaderboardCompetitor>;
@@ -27,7 +27,7 @@ class EventLeaderboardInfo : public Engine::Object {
   std::string RelatedZaphAllianceEventId;  // "": the event has nothing to do with bosses
   std::string CompetitiveLeaderboardId;    // "": this is an event, without leagues
   EEventLeaderboardState State = EEventLeaderboardState::Ended;
-  std::shared_ptr<EventLeaderboardConfig> Config;  // none: not there yet
+  std::shared_ptr<EventLeaderboardConfig> Config;  // null: not loaded yet
 
   EventLeaderboardInfo() = default;
   explicit EventLeaderboardInfo(const Client::TLeaderboardEventInfo& record);
@@ -41,14 +41,14 @@ class EventLeaderboardInfo : public Engine::Object {
   EventLeaderboardCompetitor Competitor;
   bool IsPlayerParticipating() const { return Competitor.Score > 0; }
   const EventLeaderboardMilestone* NextMilestone() const;  // the next to reach; null: none
-  // Moves the competitor past all who have less now; whether a milestone has been reached.
+  // Adds the points, and moves the competitor past all who now have less. Returns whether a milestone has been reached.
   bool AddCompetitorScore(int32_t points);
 
-  // ---- The other competitors, as the server has told. They are forgotten after about a minute
+  // ---- The other competitors, as the server has sent them. They are dropped after about a minute
 
-  const Competitors* FindStanding(int32_t tierIndex);  // by position; none: the server has to be asked
+  const Competitors* FindStanding(int32_t tierIndex);  // by position; null: they have to be requested
   void TakeStanding(int32_t tierIndex, const EventLeaderboardCompetitor& player, Competitors competitors);
-  // The lowest score for each reward, by tier; none: the server has to be asked.
+  // The lowest score for each reward, by tier; empty: they have to be requested.
   std::vector<std::vector<int32_t>> RangeBoundScores;
   int32_t GetRangeBoundScore(int32_t tierIndex, int32_t rewardRangeIndex) const;  // 0: unknown
   void SetOutdated();

@@ -29,7 +29,7 @@ void EventLeaderboardServiceOnline::Initialize() {
       Engine::Bind<&EventLeaderboardServiceOnline::SaveBadges>(this));
 }
 
-// ---- Which leaderboards there are
+// ---- The list of leaderboards
 
 void EventLeaderboardServiceOnline::RequestLeaderboards(bool retrieveConfigs) {
   if (The<QuibStateManager>()->IsInVadovState()) return;
@@ -53,8 +53,8 @@ void EventLeaderboardServiceOnline::RequestLeaderboards(bool retrieveConfigs) {
   Call<Client::GetLeaderboards>(request, rules, Engine::Bind(this, take));
 }
 
-// Whether the list has changed. Events that are known already are kept: the game knows more about them than the list
-// tells.
+// Returns whether the list has changed. Events that are already known keep their objects, because the game knows more
+// about them than the list contains.
 bool EventLeaderboardServiceOnline::Update(const TGetLeaderboardsResponse& answer) {
   for (const TLeaderboardEventConfig& config : answer.LeaderboardEventConfigs) {
     _configs[config.Id] = std::make_shared<EventLeaderboardConfig>(config);
@@ -72,12 +72,12 @@ bool EventLeaderboardServiceOnline::Update(const TGetLeaderboardsResponse& answe
       const EventLeaderboardCompetitor competitor(*event.CompetitorInformation);
       const bool beginsAnew = event.StartDate != info->StartDate;  // and so do its points
       if (beginsAnew || competitor.Tier != info->Competitor.Tier) info->SetOutdated();
-      // Others may have won his alliance's first points.
+      // Others may have won the first points of the player's alliance.
       if (beginsAnew || !info->IsPlayerParticipating()) info->Competitor = competitor;
     }
-    info->Claimed = event.Claimed;  // a claim may have failed, or only its answer may be lost
+    info->Claimed = event.Claimed;  // a claim may have failed, or only its response may be lost
     info->RemovalAfterClaimDate = event.EventClaimedEndTimestamp;
-    // The server may put an event off, or let it go on for longer, also after its end.
+    // The server may postpone an event, or extend it, even after its end.
     const std::tuple<int64_t, int64_t, int64_t> dates(event.StartDate, event.ClaimDate, event.EndDate);
     auto known = std::tie(info->StartDate, info->ClaimDate, info->EndDate);
     isChanged |= dates != known;
@@ -113,7 +113,7 @@ void EventLeaderboardServiceOnline::OutdateAllEventLeaderboards() {
   for (const auto& [id, info] : _leaderboards) info->SetOutdated();
 }
 
-// ---- Points that any call has brought
+// ---- Points that any request has brought
 
 void EventLeaderboardServiceOnline::TakePoints(const EventLeaderboardDeltaDispatcher::Deltas& deltas) {
   bool hasNew = false, isMilestone = false;
@@ -125,7 +125,7 @@ void EventLeaderboardServiceOnline::TakePoints(const EventLeaderboardDeltaDispat
     }
   }
   const auto inbox = isMilestone ? The<InboxFacade>() : nullptr;
-  if (inbox) inbox->ForceUpdate();  // the milestone's reward comes by mail
+  if (inbox) inbox->ForceUpdate();  // the milestone's reward arrives in the inbox
   if (hasNew) RequestLeaderboards(true);
 }
 
@@ -139,7 +139,7 @@ void EventLeaderboardServiceOnline::ReadBadges() {
 }
 
 void EventLeaderboardServiceOnline::SaveBadges() const {
-  if (_leaderboards.empty()) return;  // before the list has come, this would erase what is stored
+  if (_leaderboards.empty()) return;  // before the list has arrived, this would erase what is stored
   std::string seen;
   for (const auto& [id, info] : _leaderboards) {
     const bool isOn = info->State == EEventLeaderboardState::Preview || info->State == EEventLeaderboardState::Started;
@@ -159,7 +159,7 @@ void EventLeaderboardServiceOnline::ClaimLeaderboardReward(Id instanceId, Claime
     const auto answer = reply.ServiceResponse();
     answered(drops, answer ? int64_t(answer->EventClaimedEndTimestamp) : 0);
   };
-  // The server may have given the reward all the same: then he has more than before.
+  // If the response was lost, the server may still have given the reward: then the player has more than before.
   auto fail = [this, answered](const ErrorResponse& error) {
     const Drops drops = The<LostAnswers>()->Brought(error);
     answered(drops, drops.empty() ? std::nullopt : std::optional<int64_t>(0));

@@ -16,7 +16,7 @@ struct TGetLeaderboardViewResponse;
 class GIItemDropEntity;
 class GlobalTimeService;
 
-// The leaderboards of events. Points that the player wins count at once; the server is asked for the rest.
+// The leaderboards of events. Points that the player wins count at once; everything else is requested.
 class EventLeaderboardServiceOnline : public IClientSubService {
  public:
   using Id = const std::string&;
@@ -29,7 +29,7 @@ class EventLeaderboardServiceOnline : public IClientSubService {
       : IClientSubService(parent), _timeService(std::move(timeService)) {}
   void Initialize() override;
 
-  // ---- Which leaderboards there are
+  // ---- The list of leaderboards
 
   Engine::Event<> OnEventListHasChanged;
   void RequestLeaderboards(bool retrieveConfigs);  // does nothing during a battle
@@ -41,7 +41,8 @@ class EventLeaderboardServiceOnline : public IClientSubService {
   // ---- Standings. After a failure the list of competitors is empty
 
   void GetTopThreeCompetitors(Id instanceId, Engine::Callback<void(const Competitors&)> known);
-  // The top of a tier and the player's neighbours. If the player has moved to another tier, that one is told instead.
+  // Gets the top of a tier and the player's neighbours. If the player has moved to another tier, it gets that tier
+  // instead.
   using Standing = Engine::Callback<void(const Competitors&, int32_t tierIndex)>;
   void GetLeaderboardTierCompetitors(Id instanceId, int32_t tierIndex, bool isGettingPlayerTier, Standing known);
   static int32_t GetExpectedTopCompetitorsCountForTier(const EventLeaderboardTier& tier);
@@ -51,12 +52,12 @@ class EventLeaderboardServiceOnline : public IClientSubService {
   struct ContributionParams {
     std::string AllianceId, LeaderboardInstanceId;
     int32_t SizeLeaderboard = 0;
-    bool Force = false;  // ask the server even if the answer is known
+    bool Force = false;  // sends a request even if the contributions are known
     int32_t StartPointLeaderBoard = 0;
   };
   using Contributions =
       Engine::Callback<void(const Competitors& members, const std::optional<EventLeaderboardCompetitor>& player)>;
-  // False: the answer was known already.
+  // Returns false if the contributions were known already.
   bool GetAllianceIndividualContribution(const ContributionParams& asked, Contributions known, Done failed);
 
   // ---- The end of an event. It stays listed until `eventClaimedEndTimestamp`; none: the claim has failed

@@ -1,4 +1,4 @@
-// Who stands where in an event. The server tells standings page by page.
+// The standings of events, which the server sends page by page.
 
 #include "engine/core/Time.h"
 #include "protocol/endpoints/competition.h"

@@ -45,7 +45,7 @@ LeaderboardFacade::LeaderboardFacade(Engine::Ref<LeaderboardServiceOnline> leade
   RequestConfigs();
 }
 
-// ---- Which there are
+// ---- The list of leaderboards
 
 void LeaderboardFacade::RequestConfigs() {
   if (const auto mark = _configCalls.Begin()) {
@@ -66,7 +66,7 @@ void LeaderboardFacade::TakeConfigs(const LeaderboardServiceOnline::Configs& con
         before, [&](const auto& one) { return one.Config->LeaderboardId == config.LeaderboardId; });
     if (known == before.end()) {
       _leaderboards.push_back({std::make_shared<LeaderboardConfig>(config), nullptr});
-    } else {  // the strategy remembers the player's place, and which news the player has seen
+    } else {  // the existing strategy remembers the player's place, and which news the player has seen
       auto leagues = std::move(known->Config->LeaderboardLeagueInfos);
       *known->Config = config;
       if (config.LeaderboardLeagueInfos.empty()) known->Config->LeaderboardLeagueInfos = std::move(leagues);
@@ -82,7 +82,7 @@ PlayerFeatureType LeaderboardFacade::FeatureOf(const LeaderboardConfig& config) 
   if (!unlocker) return PlayerFeatureType::Invalid;
   try {
     return _inventoryFacade->GetFeatureTypeFromPlayerItemType(unlocker->Type);
-  } catch (const Engine::ArgumentError&) {  // a newer server may tell of leaderboards that this version doesn't know
+  } catch (const Engine::ArgumentError&) {  // a newer server may send leaderboards that this version doesn't know
     return PlayerFeatureType::Invalid;
   }
 }
@@ -274,7 +274,8 @@ int64_t LeaderboardFacade::GetSeasonEnd(Id leaderboardId) const {
 void LeaderboardFacade::CheckEndOfSeason(Id leaderboardId) {
   auto* strategy = StrategyOf(leaderboardId);
   if (!strategy) return;
-  if (_leaderboardService->LeagueResetInfoMap.empty()) return AskForSeasons(leaderboardId);  // the last call has failed
+  // Empty if the last request has failed.
+  if (_leaderboardService->LeagueResetInfoMap.empty()) return AskForSeasons(leaderboardId);
   const auto season = _leaderboardService->LeagueResetInfoMap.find(leaderboardId);
   if (season == _leaderboardService->LeagueResetInfoMap.end()) return;
   const Client::TLeagueResetInfo& info = season->second;
@@ -287,7 +288,7 @@ void LeaderboardFacade::CheckEndOfSeason(Id leaderboardId) {
     const char* state = UIStateConstants::LEADERBOARDS_PROMOTION;
     const auto news = std::make_shared<ChangeStateMessageAnywhereQueueCommand<LeagueEndOfSeasonMessage>>(
         state, std::move(message), EQueuePriority::UIState_LeaguePromotion);
-    // The reward is claimed there, so no news may take the place of others.
+    // The popup claims the reward, so the next news must not replace one that is still open.
     news->AddConstraint(std::make_shared<NotAtOneOfTheseUiStatesConstraint>(std::vector<std::string>{state}));
     The<QueueService>()->Enqueue(news);
     _leaderboardService->ForgetSeasonRewards(leaderboardId);

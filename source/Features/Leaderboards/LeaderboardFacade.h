@@ -16,8 +16,8 @@ class InboxFacade;
 class LeaderboardLeaguePalleteLoader;
 struct LeaderboardLeagueAssets;
 
-// The leaderboards with leagues, and the player's place in them. One that isn't open to the player, or that nobody
-// knows, has no leagues, and each question about it fails at once.
+// The leaderboards with leagues, and the player's place in them. A leaderboard that is unknown, or isn't open to the
+// player, has no leagues, and each request about it fails at once.
 class LeaderboardFacade : public Engine::Object {
  public:
   using Id = const std::string&;
@@ -30,7 +30,7 @@ class LeaderboardFacade : public Engine::Object {
                     Engine::Ref<GameItemFacade> gameItemFacade, Engine::Ref<InventoryFacade> inventoryFacade,
                     Engine::Ref<InboxFacade> inboxFacade, Engine::Ref<GlobalTimeService> timeService);
 
-  // ---- Which there are
+  // ---- The list of leaderboards
 
   bool Initialized = false;                  // the leaderboards are known
   Engine::Event<> LeaderboardReadyCallback;  // the leaderboards that are open to the player may have changed
@@ -51,13 +51,13 @@ class LeaderboardFacade : public Engine::Object {
   bool HasLeagues(Id leaderboardId) const;
   virtual League GetLeague(Id leaderboardId, Id leagueId) const;  // none: unknown
   League GetLeagueByIndex(Id leaderboardId, int32_t index) const;
-  // From 0, the lowest; 0 also for an unknown one.
+  // Counts from 0, the lowest league; also returns 0 for an unknown one.
   virtual int32_t GetIndexByLeague(Id leaderboardId, Id leagueId) const;
   std::string GetTopLeague(Id leaderboardId) const;
   League GetNextLeague(Id leaderboardId, Id leagueId) const;
   static std::string NameOf(const LeaderboardLeagueInfo& league);  // in the player's language, in capitals
-  // Loads the colours, the pictures and the name of a league. `loaded` is called in any case: for a league without a
-  // look with the name alone, for no league with nothing.
+  // Loads the colours, the picture and the name of a league. `loaded` is always called: with the name alone if the
+  // league has no look, and with nothing if there is no league.
   static void LoadLeaderboardLeagueAssets(
       LeaderboardLeaguePalleteLoader& loader, const League& league,
       Engine::Callback<void(const LeaderboardLeagueAssets&, const std::string& leagueAssetId)> loaded);
@@ -65,7 +65,7 @@ class LeaderboardFacade : public Engine::Object {
   // ---- The player
 
   Engine::Event<> OnPlayerLeaderboardGet;  // the player's own ranking has come
-  // The player's own league for "".
+  // For "" this requests the player's own league.
   void GetLeagueRankInfo(Id leaderboardId, Id leagueId, Engine::Callback<void(const Ranking&)> known, Done failed = {});
   League GetPlayerLeagueInfo(Id leaderboardId) const;  // by the last ranking
   virtual std::string GetPlayerLeagueId(Id leaderboardId) const;
@@ -83,7 +83,7 @@ class LeaderboardFacade : public Engine::Object {
   void ClaimPromotionReward(Id leaderboardId, Id leagueId, Id rewardId, Done claimed);
   void ClaimEndOfSeasonReward(Id leaderboardId, Done answered);
   int64_t GetSeasonEnd(Id leaderboardId) const;  // server time; 0: not known
-  void CheckEndOfSeason(Id leaderboardId);       // tells the player once what the last season has brought
+  void CheckEndOfSeason(Id leaderboardId);       // shows the player once what the last season has brought
 
  protected:
   LeaderboardFacade() = default;
@@ -94,8 +94,8 @@ class LeaderboardFacade : public Engine::Object {
     Engine::Owned<LeaderboardStrategy> Strategy;  // none: the leaderboard isn't open to the player
   };
   struct SeasonQuestions {
-    FibonacciBackoff Minutes;  // the wait between two questions
-    double Next = 0;           // when to ask again, in game time
+    FibonacciBackoff Minutes;  // the wait between two requests
+    double Next = 0;           // when to send the next request, in game time
   };
   void RequestConfigs();
   void TakeConfigs(const LeaderboardServiceOnline::Configs& configs);
@@ -111,7 +111,7 @@ class LeaderboardFacade : public Engine::Object {
   Engine::Ref<GlobalTimeService> _timeService;
   std::vector<Leaderboard> _leaderboards;  // in the server's order
   PendingCalls _configCalls;
-  std::optional<ServerAlarm> _nextTry;  // to ask which leaderboards there are
+  std::optional<ServerAlarm> _nextTry;  // to request the list of leaderboards again
   FibonacciBackoff _minutesToNextTry;
   std::map<std::string, SeasonQuestions> _seasonQuestions;  // by leaderboard
 };

@@ -11,12 +11,12 @@ enum class TEAssetType : int32_t;
 }
 
 struct LeaderboardLeagueAssets {
-  Engine::Ref<UIPaletteAsset> Pallete;  // none: it can't be had
+  Engine::Ref<UIPaletteAsset> Pallete;  // null: it couldn't be loaded
   std::string LeagueName;               // in capitals; set by LeaderboardFacade::LoadLeaderboardLeagueAssets
 };
 
-// Loads the look of a league for a screen, which disposes of it when it is hidden. Only the newest call is answered,
-// also when the look can't be had.
+// Loads the look of a league for a screen, which disposes of it when it is hidden. Only the newest call gets its
+// callback, even if the look can't be loaded.
 class LeaderboardLeaguePalleteLoader : public Engine::Object {
  public:
   using Loaded = Engine::Callback<void(const LeaderboardLeagueAssets&, const std::string& leagueAssetId)>;

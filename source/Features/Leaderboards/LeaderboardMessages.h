@@ -20,7 +20,7 @@ struct LeaderboardSelectedMessage {
   Quib::PlayerFeatureType PlayerFeatureType = {};
 };
 
-// The player's league is another one.
+// The player's league has changed.
 struct LeagueInfoMessage {
   std::shared_ptr<LeaderboardLeagueInfo> Info;
 };
@@ -32,7 +32,7 @@ struct LeagueEndOfSeasonMessage : LeagueInfoMessage {
 struct LeaguePromotionMessage : LeagueInfoMessage {
   std::shared_ptr<const LeaderboardRewardsInfo> Rewards;
   bool IsLastPromotion = false;
-  bool IsNewMaxLeague = false;  // the player has never been so high
+  bool IsNewMaxLeague = false;  // the player has reached this league for the first time
 };
 struct LeagueDemotionMessage : LeagueInfoMessage {};
 

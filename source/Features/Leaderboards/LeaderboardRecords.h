@@ -38,9 +38,9 @@ struct LeaderboardConfig {
   }
 };
 
-// The leagues of a leaderboard, as the server tells them anew.
+// The leagues of a leaderboard, as the server has sent them last.
 struct LeaderboardLeagues {
-  int64_t LastLeagueInfoUpdate = 0;  // when the server has last brought them up to date
+  int64_t LastLeagueInfoUpdate = 0;  // when the server has last updated them
   LeaderboardConfig::Leagues LeaderboardLeaguesInfo;
 };
 
@@ -49,7 +49,7 @@ struct LeaderboardRankingInfo {
   std::vector<LeaderboardCompetitorInfo> Players;
   int32_t CurrentPlayerIndex = -1;   // the player's index in Players; -1: this isn't the player's league
   int32_t LeagueIndex = 0;           // from 0, the lowest league
-  int64_t LastLeagueDataUpdate = 0;  // when the server has last brought its leagues up to date
+  int64_t LastLeagueDataUpdate = 0;  // when the server has last updated its leagues
 
   bool IsCurrentPlayerLeague() const { return CurrentPlayerIndex >= 0; }
   const LeaderboardCompetitorInfo* CurrentPlayer() const {  // none: this isn't the player's league
@@ -63,11 +63,11 @@ struct LeaderboardReward {
   std::shared_ptr<GIReward> Reward;
   ELeaderboardRewardType LeaderboardRewardType = ELeaderboardRewardType::Range;
   std::string LeaderboardTypeLocKey;
-  // Who gets it at each payout, for a reward of type Range; -1: all from TopPosition on.
+  // The places that get it at each payout, for a reward of type Range; -1: all from TopPosition on.
   int32_t TopPosition = 0, BottomPosition = 0;
 };
 
-// What there is to win in a league.
+// The rewards of a league.
 struct LeaderboardRewardsInfo {
   std::vector<LeaderboardReward> Rewards;                             // promotion, end of season, then the ranges
   const LeaderboardReward* Find(ELeaderboardRewardType type) const {  // the first of that type; none: there is none
@@ -76,7 +76,7 @@ struct LeaderboardRewardsInfo {
   }
 };
 
-// Where the player stands, and the highest league that the player has ever reached. Leagues count from 0, the lowest.
+// The player's current league, and the highest that the player has ever reached. Leagues count from 0, the lowest.
 struct PromotionLeagueInfo {
   int32_t MaxLeagueIndex = 0, CurrentLeagueIndex = 0;
   std::string ToString() const;  // for logs

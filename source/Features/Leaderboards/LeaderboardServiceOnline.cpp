@@ -89,7 +89,7 @@ static LeaderboardCompetitorInfo Read(const TLeaderboardEntryInfo& record) {
   return player;
 }
 
-// The answers for the player's own league and for another one have the same fields.
+// The responses for the player's own league and for another one have the same fields.
 static auto TakeRanking(Engine::Callback<void(const LeaderboardServiceOnline::Ranking&)> known) {
   return [known](const auto& answer) {
     auto ranking = std::make_shared<LeaderboardRankingInfo>();
@@ -196,7 +196,7 @@ void LeaderboardServiceOnline::GetPayoutTime(Id leaderboardId,
   });
 }
 
-static void ReadInventoryAnew() {  // after a failed claim: the server may have given the rewards all the same
+static void ReadInventoryAnew() {  // after a failed claim: the server may still have given the rewards
   Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});
 }
 
@@ -211,8 +211,8 @@ void LeaderboardServiceOnline::ClaimPromotionReward(Id leaderboardId, Id leagueI
 void LeaderboardServiceOnline::ClaimEndOfSeason(Id leaderboardId, Done answered) {
   TClaimEndOfSeasonRewardRequest request;
   request.LeaderboardIdentifier = leaderboardId;
-  // He is told only once that the season is over, so the claim is sent again after a lost answer. If the server has
-  // given the rewards already, it refuses the second claim.
+  // The player sees only once that the season is over, so the claim is retried if its response is lost. If the server
+  // has given the rewards already, it refuses the second claim.
   const CallRules rules{.Group = EServiceErrorGroup::Leaderboard,
                         .Priority = RequestQueue::High,
                         .DoneBy = TECustomErrorType::ERROR_LEADERBOARDS_CLAIM_END_OF_SEASON_REWARDS};
@@ -228,7 +228,8 @@ void LeaderboardServiceOnline::ClaimEndOfSeason(Id leaderboardId, Done answered)
 void LeaderboardServiceOnline::RequestLeaderboardResetInfo(Done answered) {
   auto take = [this, answered](const TGetLeaguesResetInfoResponse& answer) {
     LeagueResetInfoMap = {answer.LeagueResetInfoMap.begin(), answer.LeagueResetInfoMap.end()};
-    for (const auto& [id, nextReset] : _toldSeasons) {  // the server tells of rewards until he has claimed them
+    // The server sends the rewards until the player has claimed them.
+    for (const auto& [id, nextReset] : _toldSeasons) {
       const auto season = LeagueResetInfoMap.find(id);
       if (season != LeagueResetInfoMap.end() && season->second.NextResetTimestamp == nextReset) {
         season->second.LastLeagueRewards = Nested<TReward>();

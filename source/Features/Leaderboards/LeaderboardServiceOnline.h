@@ -6,7 +6,8 @@
 
 namespace Quib {
 
-// The leaderboards with leagues: their players, rewards and seasons. The player is told of each call that fails.
+// The leaderboards with leagues: their players, rewards and seasons. The player sees a message for each request that
+// fails.
 class LeaderboardServiceOnline : public IClientSubService {
  public:
   using Id = const std::string&;
@@ -35,10 +36,11 @@ class LeaderboardServiceOnline : public IClientSubService {
   // How the last season has ended for the player, and when this one ends.
   std::map<std::string, Client::TLeagueResetInfo> LeagueResetInfoMap;  // by leaderboard
   void RequestLeaderboardResetInfo(Done answered);
-  void ForgetSeasonRewards(Id leaderboardId);  // he has been told of them, so no answer brings them back
+  void ForgetSeasonRewards(Id leaderboardId);  // the player has seen them, so no later response brings them back
 
  private:
-  std::map<std::string, int64_t> _toldSeasons;  // by leaderboard: the NextResetTimestamp beside the last told rewards
+  // By leaderboard: the NextResetTimestamp that came with the rewards that were last shown.
+  std::map<std::string, int64_t> _toldSeasons;
 };
 
 }  // namespace Quib

@@ -30,7 +30,7 @@ LeaderboardStrategy::LeaderboardStrategy(std::shared_ptr<LeaderboardConfig> conf
   RequestCheckPromotion();
 }
 
-// isArrival: false when only a popup above the town has closed, such as the one that tells of a failure.
+// isArrival: false when only a popup above the town has closed, such as an error.
 void LeaderboardStrategy::HandleScreen(bool isArrival) {
   if (!UIManagerUtils::IsAtHomeScreenUIStateOnly()) return;
   if (isArrival) {

@@ -19,7 +19,8 @@ struct LeaguePayout {
   bool IsClaimPeriod = false;  // the last payout was less than an hour ago
 };
 
-// A leaderboard that is open to the player: the player's place there, the rewards, and the news of each rise and fall.
+// A leaderboard that is open to the player: the player's place there, the rewards, and the news of promotions and
+// demotions.
 class LeaderboardStrategy : public Engine::Object {
  public:
   using Id = const std::string&;
@@ -39,25 +40,25 @@ class LeaderboardStrategy : public Engine::Object {
 
   // ---- The player
 
-  // The server is asked at most once a minute.
+  // Sends a request at most once a minute.
   void GetMyLeagueRankInfo(Engine::Callback<void(const Ranking&)> known, Done failed);
   void GetLeagueTopPlayers(Id leagueId, Engine::Callback<void(const Ranking&)> known, Done failed);
-  // The last ranking that had the player in it; none: there was none yet.
+  // The last ranking that contained the player; null if there was none yet.
   const Ranking& PlayerRanking() const { return _playerRanking; }
   int32_t GetEloAmount() const;   // the player's trophies or masks, as the server has them
-  bool IsEloAmountDirty() const;  // whether the player has won or lost some since the last stay at home
+  bool IsEloAmountDirty() const;  // whether the player has won or lost some since the last visit to the home screen
   void CheckUpdateEloCurrency();  // corrects the inventory, which may be older than the server's ranking
   bool HasPlayerBeenPromotedTo(Id leagueId) const;
 
   // ---- Rewards
 
-  // "": those of the player's league.
+  // For "" this requests the rewards of the player's league.
   void GetRewards(Id leagueId, Engine::Callback<void(const Rewards&)> known, Done failed);
   void ForgetRewards() { _rewards.clear(); }
   void ClaimPromotionReward(Id leagueId, Id rewardId, Done claimed);
   void ClaimEndOfSeasonReward(Done answered);
   std::optional<LeaguePayout> GetNextPayoutTime() const;  // none: the leaderboard never pays out
-  // To be called once the last payout's letter has been claimed.
+  // Called once the message with the last payout has been claimed in the inbox.
   void UpdatePayoutLocalNotification(int64_t lastPayoutArrival);
 
  private:
@@ -75,20 +76,20 @@ class LeaderboardStrategy : public Engine::Object {
   Engine::Ref<InventoryFacade> _inventoryFacade;
   Engine::Ref<InventoryService> _inventoryService;
 
-  int32_t _eloRatingCount = 0;  // the player's trophies or masks at the last stay at home
+  int32_t _eloRatingCount = 0;  // the player's trophies or masks at the last visit to the home screen
   RequestCache<Ranking> _ownRanking;
   Ranking _playerRanking;
   struct Waiting {
     Engine::Callback<void(const Ranking&)> Known;
     Done Failed;
   };
-  std::vector<Waiting> _waitingForRanking;  // callers that have asked while a question was open
+  std::vector<Waiting> _waitingForRanking;  // callers that wait for the pending request
   std::map<std::string, Rewards> _rewards;  // by league
   int64_t _lastScheduledNotification = 0;   // server time
   int32_t _highestLeague = -1;              // the highest that the player has ever reached; -1: not known yet
   std::set<int32_t> _toldPromotions;        // since the game has started
   PendingCalls _promotionCheck;
-  std::vector<Done> _untold;  // questions for news that have failed: asked again when the player comes home
+  std::vector<Done> _untold;  // failed requests for news, which are sent again when the player comes home
 };
 
 }  // namespace Quib

@@ -1,4 +1,4 @@
-// The news of the player's way through the leagues: first each one that the player has climbed to, then a fall.
+// Announces changes of the player's league: first each promotion, then a demotion.
 
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Features/Leaderboards/LeaderboardMessages.h"
@@ -26,8 +26,8 @@ bool LeaderboardStrategy::HasPlayerBeenPromotedTo(Id leagueId) const {
   return league >= 0 && league <= _highestLeague;
 }
 
-// Each league that the player has reached for the first time; if there is none, the one to which the player has come
-// back.
+// Returns each league that the player has reached for the first time; if there is none, the one to which the player has
+// returned.
 static std::vector<int32_t> PromotionsOf(const CheckPromotionResponse& answer) {
   const auto& [now, before] = answer;
   int32_t first = before.MaxLeagueIndex + 1, last = now.MaxLeagueIndex;
@@ -56,7 +56,7 @@ static void Tell(const char* state, T message) {  // the queue shows it once the
       state, std::move(message), EQueuePriority::UIState_LeaguePromotion));
 }
 
-// The next promotion waits until this one's rewards are known, so that they are told in order.
+// The next promotion waits until this one's rewards are known, so that they are shown in order.
 void LeaderboardStrategy::TellPromotions(const std::vector<int32_t>& leagues, size_t next,
                                          const CheckPromotionResponse& answer) {
   if (next == leagues.size()) return TellDemotion(answer);

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Opens what lies outside the game in the browser.
+// Opens pages outside the game in the browser.
 class ExternalUrlFacade : public Engine::Object {
  public:
   ExternalUrlFacade();

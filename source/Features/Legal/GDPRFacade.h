@@ -25,8 +25,9 @@ class GDPRFacade : public Engine::Object {
 
   bool WasAdsApiInformed() const { return _gdprDataProvider.WasAdsApiInformed(); }
   bool AdsApiInformedValue() const { return _gdprDataProvider.GetAdsApiInformedValue(); }
-  void InformConsentToAdsApi();  // unless the ads already know it. Before they have started nothing is sent: they are
-                                 // told once they have
+  // Tells the ads whether the player has consented, unless they know it already. If the ads haven't started yet, they
+  // are told once they have.
+  void InformConsentToAdsApi();
 
  private:
   void HandleVideos(EAdvertisementState state);

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// What the question for consent leads to.
+// What happens after the player's choice in the popup that asks for consent.
 struct GDPRPopupContext {
   Engine::Callback<void()> AcceptCallback, DenyCallback;
 };

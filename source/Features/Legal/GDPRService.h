@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Whether the law of the place where the device is demands the player's consent.
+// Requests whether the law at the device's location requires the player's consent.
 class GDPRService : public IClientSubService {
  public:
   using RequiredHandler = Engine::Callback<void(bool isRequired)>;

@@ -2,7 +2,7 @@
 
 namespace Quib {
 
-// Tells analytics what the player does with the terms of service.
+// Reports to analytics what the player does with the terms of service.
 struct TermsOfServiceAnalyticsController {
   static void TrackShowTermsOfService();
   static void TrackAcceptTermsOfService();

@@ -4,8 +4,8 @@
 
 namespace Quib {
 
-// The terms of service: the current version, and the one that the player of this device has accepted. The server learns
-// of the latter after the login.
+// The terms of service: the current version, and the one that the player of this device has accepted. The accepted one
+// is sent to the server after the login.
 class TermsOfServiceService : public IClientSubService {
  public:
   using IClientSubService::IClientSubService;

@@ -76,7 +76,7 @@ LiveOpsEventFacade::PlayerEvent LiveOpsEventFacade::GetPlayerEventByCampaignId(c
   return FindEvent<GICampaignEvent>(GetPlayerEvents(ELiveOpsEventState::Unknown),
                                     [&](const GICampaignEvent& event) { return event.CampaignId() == campaignId; });
 }
-// Asked during the tutorial, too, when no event shows.
+// Also called during the tutorial, when no events are shown.
 LiveOpsEventFacade::PlayerEvent LiveOpsEventFacade::GetPlayerEventForGachaTag(const std::string& gachaTag) const {
   return FindEvent<GIGachaEvent>(ThoseIn(ELiveOpsEventState::Unknown, _liveOpsEventService->GetAllPlayerEvents()),
                                  [&](const GIGachaEvent& event) {
@@ -115,7 +115,7 @@ std::shared_ptr<GIStoreOfferEvent> LiveOpsEventFacade::GetEventForReplacementPro
   return nullptr;
 }
 
-// Found by its id in the inventory, because each card of a store asks for it.
+// Looked up by its id in the inventory, because each card of a store calls this.
 LiveOpsEventFacade::PlayerEvent LiveOpsEventFacade::GetPlayerEventForStoreProduct(const StoreProduct& product) const {
   if (!_liveOpsEventService->CanRetrievePlayerEvents()) return nullptr;
   const auto event =

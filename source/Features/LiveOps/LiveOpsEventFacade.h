@@ -26,7 +26,7 @@ struct ToonTagsEvent;
 struct ToonTagsEventInfo;
 struct ToonTagsEventsData;
 
-// The events that the server opens for a while, as the player stands in them.
+// The events that the server opens for a limited time, with the player's progress in them.
 class LiveOpsEventFacade : public Engine::Object {
  public:
   using PlayerEvent = std::shared_ptr<PlayerItemLiveOpsEvent>;
@@ -48,7 +48,7 @@ class LiveOpsEventFacade : public Engine::Object {
     }
     return items;
   }
-  // What advertises them: of each event the first element of type T.
+  // Returns the first element of type T that advertises each event.
   template <class T>
   std::vector<std::shared_ptr<T>> GetPlayerMerchandisings(ELiveOpsEventState state) const {
     std::vector<std::shared_ptr<T>> elements;
@@ -90,7 +90,7 @@ class LiveOpsEventFacade : public Engine::Object {
 
   // ---- Events that mark some characters
   bool MustUpdateFilters = false;  // the collection's filters don't show the present events yet
-  void EvaluateToonTagsEvents();   // asks the server which ones run
+  void EvaluateToonTagsEvents();   // requests the running ones
   virtual int32_t ToonTagsEventsCount() const { return int32_t(_toonTagsEvents.size()); }
   bool ShowFeaturedCategories() const { return ToonTagsEventsCount() > 0; }
   virtual void GetEventInfosByCharacterHashIdNonAlloc(const std::string& characterId,

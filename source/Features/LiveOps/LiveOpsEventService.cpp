@@ -45,7 +45,7 @@ LiveOpsEventService::LiveOpsEventService(ClientServices& parent, Engine::Ref<Inv
       _interstitials(_playerEvents, _storeService) {}
 LiveOpsEventService::~LiveOpsEventService() = default;
 
-// ---- The start
+// ---- Initialization
 
 void LiveOpsEventService::AfterInitialize() {
   _areServicesReady = true;
@@ -65,13 +65,13 @@ void LiveOpsEventService::BeginOnceReady() {
   ShowPlayerEvents(EUpdateEventFlag::Alliance);
   MessageRouter::AddListener<LevelUpMessage>(Engine::Bind<&LiveOpsEventService::HandleLevelUp>(this));
   MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&LiveOpsEventService::HandleInventory>(this));
-  // A device that has slept doesn't know for how long. The server's answer also corrects the time.
+  // After a sleep the device doesn't know how much time has passed. The server's response also corrects the time.
   Morvent::EventProxy::OnApplicationResumed.AddListener(Engine::Bind<&LiveOpsEventService::HandleAlarm>(this));
   RequestLiveOpsEventsUpdate(true);
   SetAlarm();
 }
 
-// ---- When the server is asked
+// ---- Requests to the server
 
 static constexpr int64_t _minute = 60'000;
 
@@ -91,15 +91,15 @@ void LiveOpsEventService::HandleEvaluated() {
   _isRequesting = false;
   SetAlarm();
   const bool isFirst = !std::exchange(IsFirstRequestReady, true);
-  // Home may have been waiting for this answer: an offer that was over a moment ago may have begun anew.
+  // The home screen may wait for this response: an offer that has just ended may have started again.
   MessageRouter::RaiseMessage(UpdateMerchandisingSlotsMessage());
   if (!isFirst) return;
   if (const Engine::Ref<LoginCalendarService> calendars = Collaborator()) calendars->EvaluateFirstTime();
 }
 
-// The server is asked when an event is due to change, and at least once a minute, since it may open events that the
+// Sends a request when an event is due to change, and at least once a minute, since the server may open events that the
 // game doesn't know yet. Changes that were due before the last request are skipped: if the server leaves such an event
-// as it is, the game would otherwise ask without end. Changes during a battle are asked for when it is over.
+// as it is, the requests would otherwise never stop. Changes during a battle are requested afterwards.
 void LiveOpsEventService::SetAlarm() {
   const int64_t now = _globalTimeService->ServerTime();
   int64_t next = now + _minute;

@@ -18,8 +18,8 @@ class StoreProduct;
 enum class EUpdateEventFlag : int32_t;
 struct LevelUpMessage;
 
-// The events that the server opens for a while: when they change, and what advertises them. How far the player is in
-// each is an item of the player's inventory; the server brings it up to date whenever it is asked.
+// The events that the server opens for a limited time: when they change, and what advertises them. The player's
+// progress in each event is an item of the inventory, which each response of the server updates.
 class LiveOpsEventService : public IClientSubService {
  public:
   using PlayerEvents = std::vector<std::shared_ptr<PlayerItemLiveOpsEvent>>;
@@ -33,15 +33,15 @@ class LiveOpsEventService : public IClientSubService {
   // Called once, by the facade.
   void Setup(Engine::Ref<AssetFacade> assetFacade, Engine::Ref<QueueService> queueService);
 
-  bool IsFirstRequestReady = false;  // whether the first request has been answered or has failed
+  bool IsFirstRequestReady = false;  // whether the first request has succeeded or failed
 
   bool RequestLiveOpsEventsUpdate(bool forceUpdate);  // false: not now
   PlayerEvents GetPlayerEvents() const;  // in the order in which they are shown; none while events may not be shown
   const PlayerEvents& GetAllPlayerEvents() const { return _playerEvents; }  // also while they may not be shown
   bool CanHandleEvents() const;
   bool CanRetrievePlayerEvents() const;
-  // Whether the event's next phase is overdue. True at most once in two minutes, so that the server isn't asked too
-  // often.
+  // Returns whether the event's next phase is overdue. True at most once in two minutes, so that requests aren't sent
+  // too often.
   bool IsTimedEventStateSupposedToChange(const PlayerItemLiveOpsEvent& timedEvent, int64_t serverTime);
   void UpdateLiveOpsItems();  // the alliance's events
 

@@ -16,14 +16,14 @@ class PlayerItemLiveOpsEvent;
 class QueueService;
 class StoreService;
 
-// The popups by which events make themselves known. Their pictures are loaded while the event runs; then they wait
-// until the player is at home.
+// The popups that advertise events. Their pictures are loaded while the event runs; then they wait until the player is
+// at home.
 class LiveOpsInterstitials : public Engine::Object {
  public:
   using PlayerEvents = std::vector<std::shared_ptr<PlayerItemLiveOpsEvent>>;
   using Popup = std::shared_ptr<Interstitial>;
 
-  // The list is the owner's, who keeps it in the order in which events are shown.
+  // The owner keeps the list in the order in which events are shown.
   LiveOpsInterstitials(const PlayerEvents& playerEvents, Engine::Ref<StoreService> storeService)
       : _playerEvents(playerEvents), _storeService(std::move(storeService)) {}
   ~LiveOpsInterstitials() override;

@@ -12,7 +12,7 @@ struct LiveOpsEventsUpdatedMessage {
   bool HasFlag(EUpdateEventFlag flag) const { return int32_t(EventsGroup & flag) != 0; }
 };
 struct UpdateMerchandisingSlotsMessage {
-  std::string OfferId;  // the offer whose icon disappears; empty: all icons are looked up anew
+  std::string OfferId;  // the offer whose icon disappears; empty: all icons are updated
 };
 
 }  // namespace Quib

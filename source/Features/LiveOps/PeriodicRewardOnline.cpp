@@ -81,8 +81,9 @@ void PeriodicRewardOnline::ExecutePeriodicReward(const Reward& reward) {
                                                Engine::Bind(this, [this, reward] { HandleFailure(reward); }));
 }
 
-// If the reward's date has moved on, the server has given it all the same. Otherwise it is claimed again after a pause,
-// a longer one each time: the news that a refused claim brings would lead to the next claim at once, without end.
+// If the reward's date has moved on, the server has given it despite the failure. Otherwise the claim is retried after
+// a pause, which grows each time: the refresh after a refused claim changes the inventory, which would otherwise lead
+// to the next claim at once, without end.
 void PeriodicRewardOnline::HandleFailure(const Reward& reward) {
   const auto before = GetScheduled(reward->Id());
   const int64_t lastUpdate = before ? before->LastUpdate : 0;
@@ -114,7 +115,7 @@ void PeriodicRewardOnline::TakeReward(const Client::TScheduledPeriodicReward& to
       PeriodicRewardMessage{reward->RewardItemId(), scheduled->Quantity >= reward->RewardCap()});
 }
 
-// The list is emptied first: the answer to a claim changes the inventory, and leads here again.
+// The list is emptied first: the response to a claim changes the inventory, and so calls this again.
 void PeriodicRewardOnline::HandleInventory(const InventoryItemsMessage&) {
   for (const Reward& reward : std::exchange(_observedItems, {})) CheckAndClaim(reward);
 }

@@ -18,8 +18,7 @@ class InventoryService;
 class PlayerScheduledPeriodicReward;
 struct InventoryItemsMessage;
 
-// Asks the server for rewards that the player gets at regular times, as long as the player has less of them than the
-// cap.
+// Requests rewards that the player gets at regular times, as long as the player has less of them than the cap.
 class PeriodicRewardOnline : public IPeriodicReward {
  public:
   using Reward = std::shared_ptr<GIPeriodicReward>;
@@ -31,7 +30,7 @@ class PeriodicRewardOnline : public IPeriodicReward {
   void CheckAndClaim(const Reward& reward);  // now, or as soon as the player has less than the cap
 
  private:
-  // False: the player has reached the cap. Of what isn't among his items he has none.
+  // Returns false if the player has reached the cap. Items that the player has never had count as 0.
   bool ClaimPeriodicReward(const Reward& reward);
   void ExecutePeriodicReward(const Reward& reward);
   void HandleFailure(const Reward& reward);
@@ -40,7 +39,7 @@ class PeriodicRewardOnline : public IPeriodicReward {
   void ClaimAt(const Reward& reward, int64_t due);  // server time, in milliseconds
   void HandleInventory(const InventoryItemsMessage&);
 
-  // Null: the player has never had it.
+  // Returns null if the player has never had it.
   std::shared_ptr<PlayerScheduledPeriodicReward> GetScheduled(const std::string& rewardId) const;
 
   std::set<Reward> _observedItems;  // rewards that wait until the player has less than the cap

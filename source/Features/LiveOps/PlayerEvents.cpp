@@ -1,4 +1,4 @@
-// Of which class the player's side of an event is.
+// Creates the player's items for events. Their class depends on the kind of event.
 
 #include "protocol/player_models.h"
 #include "source/Features/Store/PlayerItemStoreOfferEvent.h"
@@ -14,7 +14,7 @@ using namespace Client;
 namespace {
 
 struct PlayerEvent {
-  // None: the catalogue doesn't know the event.
+  // Returns null if the catalogue doesn't know the event.
   static std::shared_ptr<PlayerItem> Make(const TPlayerLiveOpsEvent& record, const GameItemService& catalogue) {
     auto event = catalogue.GetModelById(record.LiveopsEventId);
     if (!event) return nullptr;

@@ -21,7 +21,7 @@ struct ToonTagsEvent {
   bool ContainsCharacter(const std::string& characterId) const { return CharactersHashId.contains(characterId); }
 };
 
-// The events that run, as the server has told them.
+// The running events, as the server has sent them.
 struct ToonTagsEventsData {
   Engine::OrderedMap<std::string, std::shared_ptr<ToonTagsEvent>> ToonTagsEvents;  // by event, as the server lists them
   int64_t DateOfFirstEventToEndInSeconds = INT64_MAX;  // in milliseconds despite its name; server time

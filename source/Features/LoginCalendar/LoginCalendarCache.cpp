@@ -39,7 +39,7 @@ void LoginCalendarCache::Initialize(int64_t serverTime) {
   if (stored.Owner != AccountSystem::Instance().Owner()) stored = {};
   NextEventStartTime = stored.NextEventStartTime;
   _calendars.clear();
-  // Such calendars may lack fields, which the server wouldn't send again for a known hash.
+  // Calendars of another version may lack fields, which the server wouldn't send again for a known hash.
   if (!stored.IsValid()) return;
   for (LoginCalendarInfo& calendar : stored.Calendars) {
     if (LoginCalendarPredictor::PredictCurrentState(calendar, serverTime) == EPredictionResult::MustBeRemoved) continue;
@@ -80,7 +80,7 @@ bool LoginCalendarCache::HasClaimableOrBuyableCalendars(int64_t serverTime) cons
          std::ranges::any_of(_calendars, [](const Calendar& calendar) { return calendar->IsOnSale; });
 }
 
-// ---- What the server tells
+// ---- The server's records
 
 // How much later than on the server a day can be claimed in the game.
 static constexpr int64_t _releaseDelay = 3 * 60 * 1000;

@@ -38,7 +38,8 @@ class LoginCalendarCache {
   bool HasClaimableOrBuyableCalendars(int64_t serverTime) const;
 
   void CreateCalendar(const Client::TLoginCalendarConfigAndState& record, const std::string& eventKey);
-  bool UpdateCalendar(const Calendar& calendar, const Client::TLoginCalendarConfigAndState& record);  // has it changed?
+  // Returns whether it has changed.
+  bool UpdateCalendar(const Calendar& calendar, const Client::TLoginCalendarConfigAndState& record);
   void Delete(const Calendar& calendar);
 
  private:

@@ -26,8 +26,8 @@ struct LoginCalendarInfo {
   std::string CalendarId, Name, Hash;
   int32_t Priority = 0;  // the higher it is, the later the calendar's tab comes
   int64_t StartDate = 0, NextClaimReleaseDate = 0, EndDate = 0;
-  bool IsResettable = false;   // after a missed day the calendar begins anew
-  bool IsStreak = false;       // the calendar goes on after its last day
+  bool IsResettable = false;   // after a missed day the calendar starts again
+  bool IsStreak = false;       // the calendar continues after its last day
   bool IsOnSale = false;       // the player can buy the calendar, but doesn't have it yet
   std::string StoreProductId;  // the product by which it is sold
   std::vector<LoginCalendarDropInfo> Drops;

@@ -17,7 +17,7 @@ struct OpenLoginCalendarCommand : SetUiStatesCommand {
     const auto calendars = The<LoginCalendarFacade>();
     if (!calendars) return;
     if (!calendars->HasCalendarOf(EventId)) return calendars->ClearAndEnqueueLoginCalendarCommand(EventId);
-    The<QueueService>()->RemoveAllCommandsOfType<LoginCalendarQueueCommand>();  // else they open once more at home
+    The<QueueService>()->RemoveAllCommandsOfType<LoginCalendarQueueCommand>();  // otherwise they open again at home
     SetUiStatesCommand::Run();
   }
   std::string EventId;

@@ -23,7 +23,7 @@ void LoginCalendarPredictor::PredictClaim(LoginCalendarInfo& calendar, int64_t s
   if (calendar.IsCurrentPrizeClaimed(serverTime)) return;
   calendar.NextClaimReleaseDate = NextRelease(calendar, serverTime);
   ++calendar.LastClaimIndex;
-  // After the last day the calendar begins anew.
+  // After the last day the calendar starts again.
   if (calendar.IsResettable && calendar.IsCompleted()) calendar.LastClaimIndex = 0;
 }
 

@@ -6,7 +6,7 @@ namespace Quib {
 
 ENUM(EPredictionResult, PredictionApplied = 0, MustBeRemoved = 1, KeepCurrentState = 2);
 
-// Predicts the server's answers about a calendar, so that the game needn't wait for them when a day passes or is
+// Predicts the server's responses about a calendar, so that the game needn't wait for them when a day passes or is
 // claimed.
 struct LoginCalendarPredictor {
   static int64_t NextRelease(const LoginCalendarInfo& calendar, int64_t serverTime);  // the next time a day begins

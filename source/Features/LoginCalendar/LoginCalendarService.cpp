@@ -36,9 +36,9 @@ LoginCalendarService::LoginCalendarService(ClientServices& parent, Engine::Ref<I
       _globalTimeService(std::move(globalTimeService)),
       _queueService(std::move(queueService)) {}
 
-// ---- The start
+// ---- Initialization
 
-// The stored calendars are read first: no answer can arrive before this.
+// The stored calendars are read first: no response can arrive before this.
 void LoginCalendarService::AfterInitialize() {
   _cache.Initialize(_globalTimeService->ServerTime());
   MessageRouter::AddListener<DataModelUpdated>(
@@ -55,7 +55,7 @@ void LoginCalendarService::EvaluateFirstTime() {
   OnFirstEvaluateFinished.Raise();
 }
 
-// ---- What the server says
+// ---- The server's calendars
 
 void LoginCalendarService::RequestEvaluate(bool isUnrestricted, Done finished) {
   Client::TEvaluateLoginCalendarRequest request;
@@ -71,7 +71,7 @@ void LoginCalendarService::RequestEvaluate(bool isUnrestricted, Done finished) {
     _eventQuestions.HandleFailure(_globalTimeService->ServerTime());
     ExpectNextEvent();
     finished();
-    // The player is told because the stored calendars may be wrong, which could cost a day.
+    // The player sees an error, because the stored calendars may be wrong, which could cost a day.
     if (isNews) TellFailure(error);
   };
   _eventQuestions.HandleQuestion(_globalTimeService->ServerTime());
@@ -96,7 +96,7 @@ void LoginCalendarService::TakeEvaluation(const Client::TEvaluateLoginCalendarRe
       _cache.CreateCalendar(record, eventKey);
       hasNew = true;
     } else if (_claims.contains(eventKey)) {
-      continue;  // the server may have answered before it knew of the claim; the claim's own answer brings the state
+      continue;  // this response may be older than the claim, whose own response will bring the state
     } else if (_cache.UpdateCalendar(known, record)) {
       updated[eventKey] = known;
     }
@@ -106,7 +106,7 @@ void LoginCalendarService::TakeEvaluation(const Client::TEvaluateLoginCalendarRe
     if (!known) {
       _cache.CreateCalendar(record, eventKey);
       hasNew = true;
-    } else if (known->IsOnSale && _cache.UpdateCalendar(known, record)) {  // else he has bought it meanwhile
+    } else if (known->IsOnSale && _cache.UpdateCalendar(known, record)) {  // else the player has bought it
       updated[eventKey] = known;
     }
   }
@@ -181,7 +181,7 @@ void LoginCalendarService::PredictNextStateRefresh() {
   _cache.Persist();
 }
 
-// The server may announce a calendar that has just begun, or begin it late: then it is asked again.
+// The server may announce a calendar that has just begun, or begin it late: then the calendars are requested again.
 void LoginCalendarService::ExpectNextEvent() {
   const int64_t next = _eventQuestions.NextFor(_cache.NextEventStartTime);
   next == ServerQuestions::Never ? _nextEvent.Clear() : _nextEvent.Set(next);
@@ -217,7 +217,7 @@ void LoginCalendarService::RequestClaim(const std::string& eventKey) {
                                    Engine::Bind(this, std::move(takeBack)));
 }
 
-// The server may have given the reward all the same, so the item is read anew.
+// If the response was lost, the server may still have given the reward, so the item is loaded again.
 void LoginCalendarService::TakeBack(const LoginCalendarInfo& before, const LoginCalendarDropInfo& drop,
                                     const Client::ErrorResponse& error) {
   _claims.erase(before.EventKey);
@@ -276,7 +276,7 @@ void LoginCalendarService::MarkSeenFeedbackAnimation(const Calendar& calendar) {
   _cache.Persist();
 }
 
-// ---- The screen that waits for the player to be at home
+// ---- Opening the screen once the player is at home
 
 void LoginCalendarService::OfferClaimable() {
   if (_hasShownAfterInitialization || !HasCalendarsWithClaimableRewards()) return;

@@ -14,8 +14,8 @@ class GlobalTimeService;
 class InventoryService;
 class QueueService;
 
-// The calendars that reward a player for coming back. Days pass and are claimed in the game at once; the server's
-// answer may correct that.
+// The calendars that reward a player for coming back. The game shows new days and claims at once; the server's response
+// may correct that.
 class LoginCalendarService : public IClientSubService {
  public:
   using Calendar = LoginCalendarCache::Calendar;
@@ -40,14 +40,14 @@ class LoginCalendarService : public IClientSubService {
   bool HasClaimableOrBuyableCalendars() const;
 
   void RequestEvaluate(bool isUnrestricted = false, Done finished = {});  // `finished` is called after a failure, too
-  void ApplyStateRefresh();                        // predicts the present state, then asks the server
-  void PredictNextStateRefresh();                  // the same without asking the server
+  void ApplyStateRefresh();                        // predicts the present state, then requests it
+  void PredictNextStateRefresh();                  // the same without a request
   void RequestClaim(const std::string& eventKey);  // claims the day that is due
   void UpdateCalendarState(const Client::TLoginCalendarConfigAndState& state, const std::string& eventKey);
 
   void SelectCalendar(const std::string& eventKey);
   void UnselectCalendar();
-  // Opens that event's calendar once the player is at home, instead of any calendar that waits for that.
+  // Opens that event's calendar once the player is at home, instead of any other calendar that is waiting to open.
   void ScheduleClearAndEnqueueLoginCalendarCommand(const std::string& eventId);
   void MarkSeenFeedbackAnimation(const Calendar& calendar);
 
@@ -68,12 +68,12 @@ class LoginCalendarService : public IClientSubService {
   ServerAlarm _nextState{Engine::Bind<&LoginCalendarService::ApplyStateRefresh>(this)};
   ServerAlarm _nextEvent{Engine::Bind(this, [this] { RequestEvaluate(); })};
   ServerQuestions _eventQuestions;
-  // Whether the player has been told that the server doesn't answer about calendars. Static, because that notice may
-  // begin the game anew, and `TellsOnce` would tell him again after each new start.
+  // Whether the player has already seen the error that the calendars can't be loaded. Static, because closing that
+  // error may restart the game, and `TellsOnce` would show it again after each restart.
   static inline bool _isFailureKnown = false;
-  std::set<std::string> _claims;               // keys of the calendars whose claims the server hasn't answered yet
+  std::set<std::string> _claims;               // keys of the calendars whose claims have no response yet
   std::string _selectedEventKey;               // "": none
-  std::optional<std::string> _awaitedEventId;  // the calendar to open after the server's next answer
+  std::optional<std::string> _awaitedEventId;  // the calendar to open after the server's next response
   bool _hasShownAfterInitialization = false;   // whether the screen has been shown by itself since the game has started
   Engine::Ref<InventoryService> _inventoryService;
   Engine::Ref<GlobalTimeService> _globalTimeService;

@@ -23,7 +23,7 @@ IdleMission::IdleMission(const TMissionsEvaluateResponse& answer, MissionsServic
   Update(answer);
 }
 
-// ---- What the server tells
+// ---- The server's state
 
 // The player's state is read last: it raises events, whose listeners must find all the rest up to date.
 void IdleMission::Update(const TMissionsEvaluateResponse& answer) {

@@ -26,15 +26,16 @@ class GIModel;
 class MissionsService;
 class TimedExecution;
 
-// All of the mission that the player's actions change before the server has answered. A copy of it serves to undo them.
+// The part of the mission that the player's actions change before the server has responded. A copy of it is used to
+// undo them.
 struct IdleMissionState : Prediction::IdleMissionProgress {
   std::array<std::shared_ptr<GICharacterAttributeData>, MAX_SLOT_COUNT> Characters;  // null: an empty place
   std::map<int32_t, std::string> AssignedToonsIds;                                   // by place, from 1 on
   std::map<int32_t, std::map<std::string, PossibleReward>> PossibleRewards;          // by tier and item
 };
 
-// The event in which characters collect rewards while they sit in their places. There is one object of it, which each
-// answer of the server brings up to date. Times are the server's, in milliseconds.
+// The event in which characters collect rewards while they sit in their places. It has a single object, which each
+// response of the server updates. Times are the server's, in milliseconds.
 class IdleMission : public Engine::Object {
  public:
   using Characters = decltype(IdleMissionState::Characters);
@@ -47,9 +48,9 @@ class IdleMission : public Engine::Object {
   // ---- The event
 
   std::string EventId;
-  std::string EventKey;  // names the player's run of the event
+  std::string EventKey;  // identifies the player's run of the event
   int64_t EventStartTimestamp = 0, EventDuration = 0;
-  int64_t EventResetTime = 0;  // when the event begins anew; below 1: never
+  int64_t EventResetTime = 0;  // when the event starts again; below 1: never
   int64_t TimeVault = 0;       // how long the vault takes to fill
   std::string FallbackItemId;  // what a character brings when nothing else has dropped
   Quib::TierConfig TierConfig;
@@ -83,22 +84,22 @@ class IdleMission : public Engine::Object {
 
   // ---- The player's actions. They take effect at once, and are undone if the server refuses them
 
-  // Hears what the player has got; the call may come later, if the server has to be asked first.
+  // Receives the rewards. It may be called later, if a request has to be sent first.
   using Shown = Engine::Callback<void(const Drops&)>;
   void Claim(Shown shown);       // empties the vault
   void QuickClaim(Shown shown);  // pays for the rewards of QuickClaimTimeWindow
   // Takes characters by place, and closes gaps. Empties the vault first if there is something in it.
   void AssignToons(std::span<const std::shared_ptr<GICharacterAttributeData>> characters, Shown shown = {});
 
-  // ---- Asking the server
+  // ---- Requests to the server
 
   bool HasUpdatedSeed = false;  // whether the game can predict the next claim; without a seed none is sent
   bool IsDirty() const { return _isDirty; }
-  virtual void MarkAsDirty();  // the player's next action asks the server first
+  virtual void MarkAsDirty();  // a request is sent before the player's next action
   virtual void Evaluate(Engine::Callback<void()> evaluated);
 
-  // Other characters sit in the places; the drops are what the vault held until then. Raised also when the server has
-  // refused a change, or reports one. For what shall follow only the player's own choice there is the callback of
+  // The characters in the places have changed; the drops are what the vault held until then. Also raised when the
+  // server has refused a change, or reports one. To react only to the player's own choice, use the callback of
   // AssignToons.
   Engine::Event<const Characters&, const Drops&> OnToonsAssignedCallback;
   Engine::Event<> OnVaultRefresh;
@@ -118,7 +119,7 @@ class IdleMission : public Engine::Object {
 
   // IdleMission.cpp
   void ReadConfig(const Client::TIdleMissionConfig& config);
-  // Rewards null: they haven't changed.
+  // If `rewards` is null, they haven't changed.
   void ReadPlayer(const PlayerSlots& slots, const RewardsByTier* rewards, int64_t seed);
   void ReadSlots(const PlayerSlots& slots);
   void ReadRewards(const RewardsByTier& rewards, const PlayerSlots& slots);

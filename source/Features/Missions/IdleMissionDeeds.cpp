@@ -1,5 +1,5 @@
-// The player's actions on the mission. Their result is shown at once, predicted by the server's own rules. If the
-// server refuses or doesn't answer, the action is undone, and the server is asked how the mission stands.
+// The player's actions on the mission. Their result is predicted by the server's own rules, and shown at once. If the
+// server refuses an action or doesn't respond, the action is undone, and the mission is requested again.
 
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/mission_requests.h"
@@ -24,7 +24,7 @@ namespace Quib {
 using namespace Client;
 using Prediction::IdleMissionPredictionService;
 
-// ---- Asking the server
+// ---- Requests to the server
 
 void IdleMission::MarkAsDirty() {
   _isDirty = true;
@@ -32,13 +32,13 @@ void IdleMission::MarkAsDirty() {
   Morvent::MessageRouter::RaiseMessage(IdleMissionChangedMessage{});
 }
 
-// Before it calls back, the service brings this mission up to date.
+// The service updates this mission before it calls back.
 void IdleMission::Evaluate(Engine::Callback<void()> evaluated) {
   _service->RequestEvaluate([evaluated](const auto&) { evaluated(); }, {});
 }
 
-// If the server has to be asked first, the screen is locked until it answers, and then `wish` is called. If it doesn't
-// answer, nothing happens: the player has to tap again.
+// If the mission has to be requested first, this locks the screen until the response, then calls `wish`. Without a
+// response nothing happens: the player has to tap again.
 bool IdleMission::AsksFirst(bool isNeeded, Engine::Callback<void()> wish) {
   if (!isNeeded && !_isDirty) return false;
   const Held lock = UIManagerUtils::Lock(true);
@@ -61,7 +61,7 @@ void IdleMission::Claim(Shown shown) {
   OnQuickClaimRefresh.Raise();
 }
 
-// It pays for a fixed span of the event, whatever the time is now.
+// The rewards are those of a fixed span of the event, whatever the time is now.
 void IdleMission::QuickClaim(Shown shown) {
   if (AsksFirst(false, Engine::Bind(this, [this, shown] { QuickClaim(shown); }))) return;
   GIQuantifiedGameItemReference price;
@@ -120,7 +120,8 @@ void IdleMission::AssignToons(std::span<const std::shared_ptr<GICharacterAttribu
   OnQuickClaimRefresh.Raise();
 }
 
-// As the server will tell it: all characters bring the same groups of items, each the item that suits the character.
+// Predicts what the server will send: all characters bring the same groups of items, each the item that suits the
+// character.
 void IdleMission::PredictPossibleRewards() {
   _state.PossibleRewards.clear();
   for (const auto& [number, id] : AssignedToonsIds()) {
@@ -155,9 +156,9 @@ void IdleMission::AddRewardsOf(const CharacterDataInfo& character, int32_t tier)
   }
 }
 
-// ---- Until the server has answered
+// ---- Until the server has responded
 
-// A change of characters uses up the seed, too: the server's answer brings the next one.
+// A change of characters uses up the seed, too: the server's response brings the next one.
 IdleMission::Command IdleMission::Book(const IdleMissionState& before, const Drops& drops,
                                        const GIQuantifiedGameItemReference& price) {
   HasUpdatedSeed = false;
@@ -180,8 +181,8 @@ Engine::Callback<void()> IdleMission::Undo(const Command& command) {
   return Engine::Bind(this, [this, command] { _unconfirmed.NotifyError(command); });
 }
 
-// The player's items already match the server's. The mission is read only from the answer to the last action, since
-// earlier answers don't know of it.
+// The player's items already match the server's. The mission is updated only by the response to the last action, since
+// earlier responses don't include it.
 template <class TR>
 AnswerListener<TR> IdleMission::Confirm(const Command& command) {
   return Engine::Bind(this, [this, command](const TR& answer) {

@@ -88,7 +88,7 @@ void MissionsFacade::TakeMission(const Mission& mission) {
   OnEvaluateReceived.Raise(mission);
 }
 
-// After the event's end the mission is outdated, and again a minute after each answer that knows no new event.
+// The mission is outdated after the event's end, and again a minute after each response that contains no new event.
 void MissionsFacade::AwaitEndOfEvent() {
   constexpr int64_t minute = 60000;
   const int64_t left = _idleMission->GetEventRemainingTime();
@@ -139,7 +139,7 @@ void MissionsFacade::ShowScreenExitPopupWithEmptySlot(Done confirmed, Done cance
                             .IsAboutIdleMission = true});
 }
 
-// ---- Stronger than ever
+// ---- The popup for a new record strength
 
 void MissionsFacade::HandleViewState(const std::string&, const std::string& next, int32_t, const Engine::Any&) {
   TryShowRewardTierPopupAt(next);

@@ -16,7 +16,7 @@ class StatBoostServiceOnline;
 struct DataModelUpdated;
 struct FeatureUnlockedMessage;
 
-// The missions on which characters go by themselves, for screens.
+// The missions in which characters collect rewards on their own, for screens.
 class MissionsFacade : public Engine::Object {
  public:
   using Mission = std::shared_ptr<IdleMission>;
@@ -34,7 +34,7 @@ class MissionsFacade : public Engine::Object {
                  Engine::Ref<GadgetService> gadgetService);
 
   bool IsMissionsAvailable() const;
-  void Evaluate();                                                // asks the server
+  void Evaluate();                                                // requests the mission
   const Mission& GetIdleMission() const { return _idleMission; }  // null: not yet known
   Engine::Event<const Mission&> OnEvaluateReceived;
 
@@ -45,9 +45,9 @@ class MissionsFacade : public Engine::Object {
   Engine::Event<> OnNewSlotsUnlocked;
   void ShowScreenExitPopupWithEmptySlot(Done confirmed, Done cancelled) const;
 
-  // ---- Telling the player, at home or in the collection, that the characters have become stronger than ever
+  // ---- The popup, at home or in the collection, for a new record strength
 
-  // Strength before, strength now, whether the rewards have risen to another tier.
+  // The strength before, the strength now, and whether the rewards have risen to another tier.
   Engine::Event<int64_t, int64_t, bool> OnRewardTierPopup;
   Engine::Event<> OnTierUp;
   void TryShowRewardTierPopup(float delay);

@@ -18,22 +18,22 @@ namespace Prediction {
 struct GenerateIdleMissionRewardsResult;
 }
 
-// Rules of the characters' missions that several screens ask for.
+// Rules of the characters' missions that several screens use.
 struct MissionsHelper {
   static int32_t GetAvailableSlotCount(const std::map<int32_t, int32_t>& slotsUnlockCurve, int32_t playerLevel);
 
-  // What each further quick claim costs. After the last entry the price stays the same.
+  // The price of each further quick claim. After the last entry it stays the same.
   using CostCurve = std::vector<std::vector<GIQuantifiedGameItemReference>>;
   static CostCurve ParseQuickClaimCostCurveByTierLevel(const Client::TQuantifiedGameItemReferenceCurve& curve);
   static bool TryGetCurrentQuickClaimCost(const CostCurve& curve, int32_t quickClaimCount,
                                           GIQuantifiedGameItemReference& cost);
 
-  // The id of its group, or of its item if it has no group.
+  // Returns the id of the reward's group, or of its item if it has no group.
   static const std::string& GetRewardKey(const Client::TMissionRewardItem& reward);
 
-  // A drop for each item, in the order in which they first appear.
+  // Returns a drop for each item, in the order in which they first appear.
   static GIItemDropEntity::List ConvertGeneratedRewards(const Prediction::GenerateIdleMissionRewardsResult& result);
-  // false: there was nothing to show
+  // Returns false if there was nothing to show.
   static bool TryShowRewardScreen(const GIItemDropEntity::List& drops, const std::string& titleKey,
                                   Engine::Callback<void()> callback = {});
   static void ExplainThatNobodyTravels();  // there is no event now

@@ -15,14 +15,14 @@ using namespace Client;
 
 static const ClientServices::Entry<MissionsService> _entry(49);
 
-// ---- What the mission is
+// ---- Requesting the mission
 
 void MissionsService::RequestEvaluate(Evaluated evaluated, Done failed) {
   _callers.push_back({std::move(evaluated), std::move(failed)});
   Evaluate();
 }
 
-// Waits until all of the player's actions are answered, because each changes how the mission stands.
+// Waits for the responses to all of the player's actions, because each action changes the mission.
 void MissionsService::Evaluate() {
   if (_isEvaluating || _callers.empty() || !_deeds.empty()) return;
   _isEvaluating = true;
@@ -72,7 +72,7 @@ void MissionsService::AskAgainIn(float seconds) {
       Morvent::EventProxy::InvokeLater(Engine::RealSeconds(seconds), Engine::Bind<&MissionsService::Evaluate>(this));
 }
 
-// ---- What the player does
+// ---- The player's actions
 
 template <class TCall, class T>
 void MissionsService::Do(T request, AnswerListener<typename TCall::Answer> done, Done failed) {
@@ -97,7 +97,7 @@ void MissionsService::SendNextDeed() {
   _deeds.empty() ? Evaluate() : _deeds.front().Send();
 }
 
-// The predictions are undone first: undone after the reading, they would change what the server has told.
+// The predictions are undone before anything is loaded: undoing them afterwards would change what the server has sent.
 void MissionsService::HandleFailedDeed() {
   for (const Deed& deed : std::exchange(_deeds, {})) deed.Failed();
   _parent.Get<InventoryService>()->UpdatePlayerModels(Engine::Bind(this, [this] {

@@ -15,7 +15,7 @@ struct TMissionsQuickClaimRewardsResponse;
 }  // namespace Client
 class IdleMission;
 
-// The missions on which characters go by themselves. Times are the server's, in milliseconds.
+// The missions in which characters collect rewards on their own. Times are the server's, in milliseconds.
 class MissionsService : public IClientSubService {
  public:
   using IClientSubService::IClientSubService;
@@ -25,12 +25,13 @@ class MissionsService : public IClientSubService {
 
   Engine::Event<> OnEvaluateCallback;
 
-  // Tells how the mission stands after all that the player has done by then. Callers who ask meanwhile share one
-  // answer. Without `failed` the server is asked until it answers.
+  // Requests the state of the mission after all that the player has done by then. Calls that are made meanwhile share
+  // one response. Without `failed` the request is retried until it succeeds.
   virtual void RequestEvaluate(Evaluated evaluated, Done failed);
 
-  // ---- The player's actions, sent one after the other. When one fails, all later ones fail with it; then the player's
-  // items and the mission are read anew, because only the server knows how they stand.
+  // ---- The player's actions, sent one after the other
+  // When one fails, all later ones fail with it; then the player's items and the mission are loaded again, because only
+  // the server knows their state.
 
   void RequestAssignToons(const std::string& eventKey, int64_t assignTimestamp,
                           const std::map<int32_t, std::string>& characterIds,
@@ -60,7 +61,7 @@ class MissionsService : public IClientSubService {
 
   std::vector<Caller> _callers;
   bool _isEvaluating = false;
-  bool _isOutdated = false;  // the player has done something since the server was asked, so its answer is out of date
+  bool _isOutdated = false;  // the player has done something since the request was sent, so its response is out of date
   std::deque<Deed> _deeds;   // the first one has been sent
   Engine::RoutineHandle _nextEvaluation;
   std::shared_ptr<IdleMission> _currentIdleMission;

@@ -30,8 +30,8 @@ struct RewardItemGroup {
   EItemReferenceListBehaviorType Type = EItemReferenceListBehaviorType::Other;
   std::vector<std::shared_ptr<GIBaseItem>> ItemReferenceList;  // null: the catalogue doesn't know it
 
-  std::shared_ptr<GIMaterial> GetRelatedMaterial(const std::string& relationTag) const;  // none: null
-  // The character's material, else the first item.
+  std::shared_ptr<GIMaterial> GetRelatedMaterial(const std::string& relationTag) const;  // null: there is none
+  // Returns the character's material, or else the first item.
   std::shared_ptr<GIBaseItem> GetItemFor(const GICharacter& character) const;
 };
 

@@ -41,7 +41,7 @@ TierConfig::Progress TierConfig::GetTierProgress(int32_t tier) const {
   return {threshold(tier, 0), IsAtMaxTier(tier) ? -1 : threshold(tier + 1, -1), HighestCollectionPower};
 }
 
-// ---- What the server tells of the tiers
+// ---- The server's configuration
 
 void TierConfig::Update(const Client::TIdleMissionConfig& config, int32_t resetMultiplier, int64_t collectionPower) {
   TiersLevelCurve = {config.TierLevelCurve.begin(), config.TierLevelCurve.end()};

@@ -33,12 +33,12 @@ class TierConfig {
 
   // ---- What the tiers bring
 
-  int32_t ResetMultiplier = 1;                            // how often the event begins anew while it lasts
+  int32_t ResetMultiplier = 1;                            // how often the event restarts while it lasts
   std::map<ECharacterRarity, int32_t> RarityMultipliers;  // factors for the pieces that a character brings of itself
   std::map<std::string, RewardItemGroup> RewardItemGroups;
   std::set<std::string> CharacterPieceGroupIds;  // the groups that stand for such pieces
   // What one character brings, by tier and by group, or by item where there is no group. Numbers of pieces are divided
-  // by `PieceFactorOf`: whoever shows them multiplies again.
+  // by `PieceFactorOf`: multiply them by it again to show them.
   std::map<int32_t, std::map<std::string, Range>> PossibleRewardsRangeByTier;
 
   int32_t PieceFactorOf(const std::string& characterId) const;  // 1: the character's rarity has none

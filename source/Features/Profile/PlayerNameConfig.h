@@ -16,12 +16,12 @@ class PlayerNameConfig {
 
   int32_t AllowedNameChanges = 0;  // within a period
   int32_t CurrentNameChanges = 0;  // within the present period
-  int64_t ResetPeriod = 0;         // milliseconds; 0: the count never begins anew
+  int64_t ResetPeriod = 0;         // milliseconds; 0: the count is never reset
   int64_t TimeToReset = 0;         // server time at which the next period begins; 0: there is none
 
-  // The price of the next change. After the end of the price list its last entry holds.
+  // The price of the next change. After the end of the price list its last entry applies.
   const std::vector<Client::TQuantifiedGameItemReference>& GetCurrentChangeCost() const;
-  bool IsOutdated(int64_t now) const;  // a new period has begun, so the count isn't true any more
+  bool IsOutdated(int64_t now) const;  // a new period has begun, so the count is out of date
 
   static int64_t NextReset(int64_t firstChange, int64_t period, int64_t now);
 

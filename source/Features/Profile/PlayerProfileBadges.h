@@ -6,8 +6,8 @@ namespace Quib {
 
 class PlayerProfileFacade;
 
-// Shows a badge for each title that the player hasn't looked at yet. One that his screen doesn't list has none: he
-// could never put it out.
+// Shows a badge for each title that the player hasn't looked at yet. Titles that the screen doesn't list have none,
+// because the player could never clear it.
 class PlayerProfileNotificationBadgeNode : public SeenBadgesNode {
  public:
   explicit PlayerProfileNotificationBadgeNode(Engine::Ref<PlayerProfileFacade> profiles);

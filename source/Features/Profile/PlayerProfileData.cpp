@@ -31,7 +31,7 @@ static Characters CharactersOf(const Client::TPlayerProfile& profile) {
   return characters;
 }
 
-// With their progress alone: boosts and gadgets don't count for the team's power.
+// Includes only the characters' own progress: boosts and gadgets don't count for the team's power.
 static Characters LatestTeamOf(const Client::TPlayerProfile& profile, const Characters& characters) {
   Characters team;
   for (const std::string& id : profile.Pvp->LastBattleCharacterIds | std::views::take(_charactersOfTeam)) {
@@ -116,8 +116,7 @@ void PlayerProfileData::TakeCollection(const Characters& characters) {
   }
 }
 
-// For the player's own profile the game knows the characters better than the server's last report, once the game has
-// begun.
+// For the player's own profile. Once the game has begun, it knows the characters better than the server's last report.
 void PlayerProfileData::TakeOwnCollection(const Characters& asTold) {
   const auto characters = The<CharacterFacade>();
   if (!characters) return TakeCollection(asTold);

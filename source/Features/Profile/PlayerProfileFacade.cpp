@@ -27,7 +27,7 @@ PlayerProfileFacade::PlayerProfileFacade(Engine::Ref<PlayerProfileService> playe
   MessageRouter::AddListener<FeatureUnlockedMessage>(Engine::Bind<&PlayerProfileFacade::HandleFeatureUnlocked>(this));
 }
 
-// Alliances need the player's profile, so it is read as soon as the feature is unlocked.
+// Alliances need the player's profile, so it is requested as soon as the feature is unlocked.
 void PlayerProfileFacade::HandleFeatureUnlocked(const FeatureUnlockedMessage& message) {
   if (message.Feature != EPlayerItemType::AllianceUnlocker) return;
   MessageRouter::RemoveListener<FeatureUnlockedMessage>(

@@ -40,7 +40,7 @@ static bool HasAnotherName(const PlayerProfileData& own) {
   return !own.Name.empty() && own.Name != AccountSystem::Instance().Name();
 }
 
-// The game may have ended before it heard that a name was bought.
+// The game may have ended before the response to a change of the name arrived.
 static void TakeName(const PlayerProfileData& own) {
   if (!HasAnotherName(own)) return;
   AccountSystem::Instance().UpdatePlayerName(own.Name);
@@ -57,7 +57,7 @@ void PlayerProfileService::Dispose() {
 // ---- Profiles
 
 static PlayerProfileData Describe(const TPlayerProfileResponse& answer) {
-  // The first answer may arrive before the facades exist.
+  // The first response may arrive before the facades exist.
   const Engine::Ref<GameItemService> catalogue = Collaborator();
   auto title = catalogue->GetGameItemById<GIPlayerTitle>(answer.PlayerProfile->Title);
   return {answer.PlayerProfile, title ? title->Title() : ""};
@@ -69,7 +69,7 @@ void PlayerProfileService::GetPlayerProfileData(ProfileHandler success, Error er
                                   [this, success, error](const TPlayerProfileResponse& answer) {
                                     if (!answer.PlayerProfile.IsSet()) return error();
                                     PlayerProfileData = Describe(answer);
-                                    // Bought on another device: the next one has another price.
+                                    // The name was changed on another device, so the next change has another price.
                                     if (HasAnotherName(*PlayerProfileData)) _nameConfig.reset();
                                     success(*PlayerProfileData);
                                   }),
@@ -105,7 +105,7 @@ void PlayerProfileService::ChangeTitle(const std::string& playerId, const std::s
     if (auto& player = AccountSystem::Instance().PlayerInfo) player->TitleId = titleId;
     success();
   };
-  // The server may have changed it although its answer was lost. The profile tells whether it has.
+  // If the response was lost, the server may still have changed the title. The profile shows whether it has.
   const auto compare = [titleId, done, error](const Quib::PlayerProfileData& profile) {
     profile.TitleId == titleId ? done() : error();
   };
@@ -150,7 +150,7 @@ void PlayerProfileService::BuyChangePlayerName(const std::string& name, BuyChang
       Engine::Bind(this, [this, name, callback] { HandleNameLost(name, callback); }));
 }
 
-// The server may have changed the name although its answer was lost. The profile tells whether it has.
+// If the response was lost, the server may still have changed the name. The profile shows whether it has.
 void PlayerProfileService::HandleNameLost(const std::string& name, const BuyChangePlayerNameDelegate& callback) {
   _nameConfig.reset();
   const auto fail = [name, callback] { callback(TEChangeNameResult::INTERNAL_ERROR, name); };
@@ -169,7 +169,7 @@ void PlayerProfileService::HandleNameBought(const std::string& name, const TBuyN
     NotifyCriticalError(*ServiceErrorFactory::GetServerServiceError(
         "ChangeNameResult != TEChangeNameResult.SUCCESS", EServiceErrorGroup::PlayerProfile,
         TECustomErrorType::ERROR_PLAYER_CHANGE_NAME, Engine::EnumName(result)));
-    _nameConfig.reset();  // he may have used up his names, or the gems, on another device
+    _nameConfig.reset();  // the player may have used up the changes, or the gems, on another device
     callback(result, name);
     return _parent.Get<InventoryService>()->UpdatePlayerModels({});
   }

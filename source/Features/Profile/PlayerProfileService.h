@@ -12,7 +12,7 @@ enum class TEChangeNameResult : int32_t;
 }  // namespace Client
 struct DataModelUpdated;
 
-// What players see of each other, their titles, and the price of another name.
+// The profiles that players see of each other, their titles, and changes of the player's name with their price.
 class PlayerProfileService : public IClientSubService {
  public:
   using ProfileHandler = Engine::Callback<void(const Quib::PlayerProfileData&)>;
@@ -26,12 +26,12 @@ class PlayerProfileService : public IClientSubService {
   void AfterInitialize() override;
   void Dispose() override;
 
-  std::optional<Quib::PlayerProfileData> PlayerProfileData;  // the player's own, as the server last told it
-  // If a profile can't be read, only the caller hears of it: the player sees no error.
+  std::optional<Quib::PlayerProfileData> PlayerProfileData;  // the player's own, as the server has last sent it
+  // If a profile can't be loaded, only the caller is informed: the player sees no error.
   void GetPlayerProfileData(ProfileHandler success, Error error);
   void GetOtherPlayerProfileData(const std::string& id, ProfileHandler success, Error error);
 
-  // With "" as titleId the player has no title.
+  // If `titleId` is "", the player's title is removed.
   void ChangeTitle(const std::string& playerId, const std::string& titleId, Engine::Callback<void()> success,
                    Error error);
 

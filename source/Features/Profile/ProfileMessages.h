@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-struct PlayerNameMessage {};                 // the player has another name
+struct PlayerNameMessage {};                 // the player's name has changed
 struct UpdateProfileNotificationMessage {};  // a badge of the profile may have changed
 struct TitlesReadyMessage {};                // the catalogue has all titles
 struct ChangePlayerTitleMessage {

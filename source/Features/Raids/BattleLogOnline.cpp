@@ -101,7 +101,7 @@ static Replay PlayAgain(const Battle::BattleInstanceData& data, std::deque<Battl
                                            ~int32_t(Battle::BattleLogItems::InitializationData));
   logger.LogMethod = write;
   logger.LogErrorMethod = write;
-  // Writes its verdict at the end of the log.
+  // Writes its result at the end of the log.
   Battle::BattleUtils::BattleIsValidWithScoringRule(battle, std::move(inputs), true);
   replay.VadovModelSeed = battle->VadovModel->Seed();
   replay.CompressedArray = Engine::Gzip(Engine::Bytes(replay.Text.begin(), replay.Text.end()));
@@ -135,7 +135,7 @@ Engine::Routine BattleLogOnline::SimulateAndLogBattle(std::shared_ptr<Battle::Ba
   log.BattleId = battleId;
   log.PlayerId = playerId;
   log.FileData = replay.CompressedArray;
-  // Sent only once: if it is lost, nothing is missing for the player.
+  // Sent only once: if it is lost, the player loses nothing.
   Call<UploadClientBattleLog>(log, {.SendsOnce = true, .ChangesNothing = true});
   const std::string name = Engine::Format("client_battle_log_{0}_{1}_{2}.txt", playerId, replay.VadovModelSeed,
                                           int64_t(Engine::Time::Utc().UnixSeconds()));

@@ -98,7 +98,7 @@ void MatchMakingFacade::GetBankStolenCrateEntry(BankSlotStatus bankSlotStatus, c
   _revengeService->GetBankStolenCrateEntry(bankSlotStatus, playerId, bankId, std::move(known), std::move(failed));
 }
 
-// ---- The battle begins with the server's answer
+// ---- The battle begins with the server's response
 
 static void TrackBattle(VadovAnalyticsEvent event, bool isVictory, bool isTutorial) {
   AnalyticsManager::Instance().TrackPvpEvent(event, false, isVictory, isTutorial);

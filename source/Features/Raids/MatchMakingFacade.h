@@ -37,9 +37,9 @@ class MatchMakingFacade : public Engine::Object {
 
   // ---- The opponents whom the player may raid
 
-  void SearchMatch();                                    // brings the last result again until it expires
+  void SearchMatch();                                    // repeats the last result until it expires
   void RefreshMatches();                                 // looks for other opponents
-  void ResetSearchState();                               // the next search asks the server
+  void ResetSearchState();                               // the next search sends a request
   Engine::Event<const Result&> MatchmakingTargetUpdate;  // none: the search has failed
   EMatchmakingStatus Status() const { return _status; }
   bool CheckPlayerHasCrateRequirements(const std::vector<GISlotRule>& slotRules,
@@ -68,7 +68,7 @@ class MatchMakingFacade : public Engine::Object {
   void RaidEndError(const Client::ErrorResponse& error);
 
   EMatchmakingStatus _status = EMatchmakingStatus::Idle;
-  Result _cachedSearchResult;  // none: the next search asks the server
+  Result _cachedSearchResult;  // null: the next search sends a request
   Engine::Ref<MatchmakingServiceOnline> _matchmakingService;
   Engine::Ref<GlobalTimeFacade> _globalTimeFacade;
   Engine::Ref<InventoryService> _inventoryService;

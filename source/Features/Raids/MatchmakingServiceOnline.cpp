@@ -56,8 +56,8 @@ void MatchmakingServiceOnline::SearchMatch(Found found) {
   Search<MatchmakingSearch>({.Priority = RequestQueue::High}, found, TellsFailedSearch(found));
 }
 
-// The number of refreshes is limited, so a request whose answer is lost isn't sent again. The server may have counted
-// it: an ordinary search then brings the new opponents.
+// The number of refreshes is limited, so the request isn't retried if its response is lost. The server may have counted
+// it: an ordinary search then returns the new opponents.
 void MatchmakingServiceOnline::RefreshMatches(Found found) {
   auto fail = [this, found](const ErrorResponse& error) {
     error.customError ? TellsFailedSearch(found)(error) : SearchMatch(found);
@@ -84,7 +84,7 @@ void MatchmakingServiceOnline::Start(Record record, Ids attackers, const char* k
     failed(error);
   });
   auto take = [this, kind, started = std::move(started), fail](const TBattleParameters& parameters) {
-    if (parameters.BattleId.empty()) {  // its end could not be sent
+    if (parameters.BattleId.empty()) {  // without an id its result couldn't be sent
       return fail(ErrorResponse::Refusal(TECustomErrorType::ERROR_MATCHMAKING_INTERNAL,
                                          "Start competitive/revenge request error"));
     }
@@ -138,8 +138,8 @@ void MatchmakingServiceOnline::EndPlayerRaid(const std::string& sharedCrateId, E
                                              Ended ended, FailureListener failed) {
   const Engine::Ref<InventoryService> inventory = Collaborator();
   const auto crate = inventory->GetItemByPlayerItemId<PlayerItemCrate>(sharedCrateId);
-  // If the player loses, the crate is lost for good, and the characters who defended it are free again. They are read
-  // now, because the answer may remove the crate.
+  // If the player loses, the crate is lost for good, and the characters who defended it are free again. They are looked
+  // up now, because the response may remove the crate.
   const Ids defenders = crate && !hasWon ? crate->ContestantInfo.Defenders : Ids();
   auto take = [this, defenders, ended](const TypedParsedServiceResponse<TBattleResume>& reply) {
     ForgetRaid();

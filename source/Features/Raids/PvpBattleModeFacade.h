@@ -15,7 +15,7 @@ class Team;
 class TeamSelectionFacade;
 struct TeamSelectionContext;
 
-// Opens the choice of teams for raids, for revenges, and for the defence of the player's own crates.
+// Opens the team selection for raids, for revenges, and for the defence of the player's own crates.
 class PvpBattleModeFacade : public Engine::Object {
  public:
   using Target = std::shared_ptr<MatchmakingEntry>;
@@ -29,7 +29,7 @@ class PvpBattleModeFacade : public Engine::Object {
   void StartDefendersSetup(const std::shared_ptr<CrateDataInfo>& crate);  // in the selected bank
   void StartRaidMatchSetup(const Target& entry) { StartMatchSetup(entry, false); }
   void StartRevengeMatchSetup(const Target& entry) { StartMatchSetup(entry, true); }
-  // Finds out who has taken the crate. If that fails, the player has seen an error.
+  // Requests who has taken the crate. If that fails, the player has seen an error.
   void GetRevengeInfo(const std::shared_ptr<PlayerItemCrate>& crate, Engine::Callback<void(const Target&)> onSuccess,
                       Done onFailed);
 

@@ -6,7 +6,7 @@ namespace Quib {
 
 class BattleLogFacade;
 
-// Counts what waits for the player in the log of attacks.
+// The badge of the log of attacks on the player's banks.
 class DefenseLogNotificationBadgeNode : public NotificationBadgeNode {};
 
 class CompetitiveDefenseLogNotificationBadgeNode : public NotificationBadgeNode {

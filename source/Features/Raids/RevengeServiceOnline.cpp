@@ -69,7 +69,7 @@ void RevengeServiceOnline::AfterInitialize() {
                                          true, true);
 }
 
-// ---- While the player plays
+// ---- While the game runs
 
 void RevengeServiceOnline::GetRevengeList() {
   if (Engine::Time::Real() - _lastRequest <= _requestInterval) return;

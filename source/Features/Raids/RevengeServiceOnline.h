@@ -32,7 +32,7 @@ class RevengeServiceOnline : public IRevengeService {
   void GetRevengeList() override;
 
  private:
-  struct CrateStateHolder {  // the state of a crate that the screens were last told
+  struct CrateStateHolder {  // the state of a crate, as last announced to the screens
     std::string LocalBankId, OwnerId;
     ECrateState CrateState{};
     ECrateContestState ContestState{};  // Unknown: the server has stopped listing it

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// Places that only the server knows of. It is asked once for each item.
+// Places that only the server knows. They are requested once for each item.
 class CustomResourceSearchLocation : public ResourceSearchLocation {
  public:
   void GetRemoteSources(const Item& item, Answer answer) override {

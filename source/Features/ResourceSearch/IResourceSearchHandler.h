@@ -13,7 +13,7 @@ class IResourceSearchHandler {
   virtual ~IResourceSearchHandler() = default;
   virtual bool IsSearchFinished() const = 0;
   virtual const std::vector<ItemSource>& ItemSources() const = 0;
-  virtual void CancelSearch() = 0;  // nobody is called any more
+  virtual void CancelSearch() = 0;  // no callback is called any more
 };
 
 }  // namespace Quib

@@ -12,7 +12,7 @@ class EventLeaderboardInfo;
 class GIModel;
 class PlayerModel;
 
-// Nobody makes a CharacterTask, CrateStore, CampaignStage, ToonStore or StoreProduct.
+// No code creates a CharacterTask, CrateStore, CampaignStage, ToonStore or StoreProduct.
 ENUM(ESourceType, None = 0, Crate = 1, CharacterTask = 2, Gacha = 3, CrateStore = 4, CampaignStage = 5, ToonStore = 6,
      ReverseLookupFallback = 7, StoreProduct = 8, EventLeaderboard = 9, Arena = 10, AllianceWars = 11);
 

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// The contexts of the popups that tell where items can be got.
+// The contexts of the popups that show where to get items.
 struct FindResourcesContext {
   std::string ItemId;
   int32_t NeededAmount = 0;

@@ -73,7 +73,7 @@ bool ResourceSearchFacade::FindResources(EStoreElement storeElement, int32_t nee
 // ---- The popups
 
 void ResourceSearchFacade::SearchItems(const std::vector<SearchingItem>& missing) {
-  std::vector<SearchingItem> items;  // without those that the catalogue lacks, of which nothing could be told
+  std::vector<SearchingItem> items;  // without those that the catalogue lacks, since there is nothing to show for them
   std::ranges::copy_if(missing, std::back_inserter(items), [this](const SearchingItem& item) {
     return _gameItemFacade->GetModelById(item.ItemId) != nullptr;
   });

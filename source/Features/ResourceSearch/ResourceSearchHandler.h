@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// A search that ends once all places that were asked have answered. The results keep the order of the questions.
+// A search that ends once all places have called back. The results keep the order in which the places were searched.
 class ResourceSearchHandler : public IResourceSearchHandler,
                               public std::enable_shared_from_this<ResourceSearchHandler> {
  public:
@@ -14,7 +14,7 @@ class ResourceSearchHandler : public IResourceSearchHandler,
   explicit ResourceSearchHandler(Finished onSearchFinished) : _onSearchFinished(std::move(onSearchFinished)) {}
 
   Answer Expect();
-  void StartSearchHandling();  // to be called when all places have been asked
+  void StartSearchHandling();  // called when all places have been searched
   bool IsSearchFinished() const override { return _isStarted && _awaited == 0; }
   const Sources& ItemSources() const override { return _sources; }  // empty before the end
   void CancelSearch() override { _onSearchFinished = {}; }

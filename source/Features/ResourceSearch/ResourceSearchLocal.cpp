@@ -14,8 +14,8 @@ void ResourceSearchLocal::FindLocalResource(const Item& item, Sources& sources) 
   for (const auto& location : SearchLocations()) location->GetLocalSources(item, sources);
 }
 
-// The search can't end before StartSearchHandling, so the caller has its handler first even if all places answer at
-// once.
+// The search can't end before StartSearchHandling, so the caller gets the handler first, even if all places call back
+// at once.
 std::shared_ptr<IResourceSearchHandler> ResourceSearchLocal::FindRemoteResource(
     const Item& item, IResourceSearchHandler::Finished onSearchFinished) {
   const auto search = std::make_shared<ResourceSearchHandler>(std::move(onSearchFinished));

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Asks all kinds of places for an item.
+// Searches all kinds of places for an item.
 class ResourceSearchLocal {
  public:
   using Sources = ResourceSearchLocation::Sources;

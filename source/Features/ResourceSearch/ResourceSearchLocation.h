@@ -26,7 +26,8 @@ class ResourceSearchLocation : public Engine::Object {
   static std::vector<Engine::Owned<ResourceSearchLocation>> MakeAll();
 
  protected:
-  // Answers with those of the places whose rewards may contain the item. RewardIds are the hashes of their rewards.
+  // AnswerWhereFound calls `answer` with the places whose rewards may contain the item. RewardIds are the hashes of
+  // their rewards.
   struct Place {
     ItemSource Source;
     std::vector<std::string> RewardIds;

@@ -18,14 +18,14 @@ class PlayerItemGadget;
 class GadgetLook : public Engine::Object {
  public:
   std::string SetIconPath;                  // "": the gadget has no set
-  Engine::Ref<Engine::Sprite> RarityFrame;  // RarityFrame and PrimaryStatIcon: none if the picture can't be had
+  Engine::Ref<Engine::Sprite> RarityFrame;  // RarityFrame and PrimaryStatIcon: null if the picture can't be loaded
   Engine::Ref<Engine::Sprite> PrimaryStatIcon;
   std::shared_ptr<PlayerItemGadget> Gadget;  // none: any gadget of its kind, whose stats aren't known yet
 
   ~GadgetLook() override;
   // `changed` is called once the gadget is known, and again when the pictures are loaded.
   void Load(const GIGadgetDrop& kind, Engine::Callback<void()> changed);
-  // The server may still be making the gadget. If it turns out to be another item, `changed` isn't called.
+  // The server may still be creating the gadget. If it turns out to be another item, `changed` isn't called.
   void Load(PlayerItemDropAsync& gadget, Engine::Callback<void()> changed);
   void Load(const std::shared_ptr<PlayerItemGadget>& gadget, Engine::Callback<void()> changed);
   void Clear();

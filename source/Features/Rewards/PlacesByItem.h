@@ -13,8 +13,8 @@ using RewardedItems = std::map<std::string, std::vector<std::string>>;
 void FindRewardedItems(const std::vector<std::string>& rewardHashes,
                        Engine::Callback<void(const RewardedItems& items)> found, Engine::Callback<void()> failed);
 
-// Places where battles bring items, looked up by item. They stand in groups, as stages do in a campaign, and are named
-// by the hashes of their rewards.
+// Finds the places where battles bring an item. Places belong to groups, as stages belong to a campaign, and are
+// identified by the hashes of their rewards.
 template <class T>
 class PlacesByItem : public Engine::Object {
  public:
@@ -26,7 +26,7 @@ class PlacesByItem : public Engine::Object {
   using Groups = std::map<std::string, PlacesByHash>;  // by their ids
 
   // Replaces the places of these groups once it is known which items they bring. If there are several calls for a
-  // group, the last one counts, whichever is answered last.
+  // group, the last one counts, in whichever order the responses arrive.
   void Update(Groups groups) {
     ++_round;
     std::vector<std::string> hashes;
@@ -49,7 +49,7 @@ class PlacesByItem : public Engine::Object {
     };
     FindRewardedItems(hashes, Engine::Bind(this, take), Engine::Bind(this, collectAgain));
   }
-  // Brings the groups up to date: forgets those that are gone, and collects the new ones.
+  // Updates the groups: removes those that no longer exist, and collects the new ones.
   template <class F>
   void Follow(const std::set<std::string>& groupIds, F collect) {
     const bool isAnyGone = std::erase_if(_followed, [&](const auto& id) { return !groupIds.contains(id); }) > 0;
@@ -69,7 +69,7 @@ class PlacesByItem : public Engine::Object {
     if (places != group->second.end()) result.insert(result.end(), places->second.begin(), places->second.end());
   }
 
-  virtual void Arrange(Places& /*places*/) const {}  // may sort and thin out a group's places for one item
+  virtual void Arrange(Places& /*places*/) const {}  // may sort and filter a group's places for one item
 
  private:
   using Group = std::map<std::string, Places>;  // by item

@@ -52,7 +52,7 @@ class PromotionRewardData : public BaseRewardData {  // GameItem is the characte
                       const StorePurchasedCharacterPromotionData& purchase);
 };
 
-// A gadget. When it is first shown, the server may still be making it: GadgetLook tells how it looks.
+// A gadget. When it is first shown, the server may still be creating it: GadgetLook loads its look.
 class GadgetRewardData : public BaseRewardData {
  public:
   const std::shared_ptr<Quib::PlayerItemDropAsync> PlayerItemDropAsync;

@@ -21,7 +21,7 @@ struct RewardHelper {
   // The catalogue's own records, which must not be changed.
   static void PopulateRewardsList(const GIReward& reward, Drops& drops);
   static std::vector<std::shared_ptr<RewardInfoItem>> GetRewardInfoItems(const GIReward& reward);
-  // Null: the item is no promotion of a known character.
+  // Returns null if the item is no promotion of a known character.
   static std::shared_ptr<RewardInfoPromotion> PromotionOf(const std::shared_ptr<GIModel>& item, int32_t level);
   static std::shared_ptr<RewardDrop> CloneRewardDrop(const RewardDrop& drop, bool enableSpecial,
                                                      bool enableChance = false);

@@ -51,7 +51,7 @@ class RewardInfoItem : public Engine::Object {
 
 struct RewardInfoChance {
   int32_t Min = 0, Max = 0;
-  double Chance = 0;  // as the server tells it
+  double Chance = 0;  // as the server has sent it
   std::shared_ptr<RewardInfoItem> Item;
 };
 struct RewardInfoChanceGroup {
@@ -63,10 +63,11 @@ struct RewardInfoChanceGroup {
 class RewardInfoList : public Engine::Object {
  public:
   using Items = std::vector<std::shared_ptr<RewardInfoItem>>;
-  // The first entry with that item; null: none has it, or there is no id. So promotions and kinds never count as one.
+  // Returns the first entry with that item; null if there is none, or if the id is empty. So it never finds promotions
+  // and kinds of items, which have no id.
   static std::shared_ptr<RewardInfoItem> Find(const Items& items, const std::string& gameItemId);
 
-  std::string Id;  // the id by which the list was asked for, or for a hash the id that the server has told
+  std::string Id;  // the requested id; for a requested hash, the id that the server has sent
   std::string RewardId;
   int32_t Hash = 0;  // TextHash of the id
   Items Possible;

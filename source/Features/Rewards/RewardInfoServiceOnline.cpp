@@ -36,7 +36,7 @@ void RewardInfoServiceOnline::ListProductRewardInfos(const Ids& productIds, List
   Call<Client::ListProductRewardInfo>(request, _rules, take, std::move(failed));
 }
 
-// ---- Hashes. A list's Id is that of the reward; in the answer the list stands under its hash
+// ---- Hashes. The response has the lists by hash; a list's Id is that of the reward
 
 template <class TCall>
 void RewardInfoServiceOnline::AskForHash(const std::string& rewardHash, ListListener known, Done failed) {

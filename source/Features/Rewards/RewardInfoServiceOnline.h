@@ -7,11 +7,11 @@ namespace Quib {
 class GameItemService;
 class RewardInfoList;
 
-// Asks the server what a product or a reward may contain, and how likely each item is.
+// Requests what a product or a reward may contain, and how likely each item is.
 class RewardInfoServiceOnline : public IClientSubService {
  public:
   using List = std::shared_ptr<RewardInfoList>;
-  using Lists = std::unordered_map<std::string, List>;  // by the id or hash that was asked for
+  using Lists = std::unordered_map<std::string, List>;  // by the requested id or hash
   using ListListener = Engine::Callback<void(const List&)>;
   using ListsListener = Engine::Callback<void(const Lists&)>;
   using Ids = std::vector<std::string>;

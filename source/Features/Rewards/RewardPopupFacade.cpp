@@ -30,7 +30,7 @@ RewardPopupFacade::RewardPopupFacade(Engine::Ref<CharacterFacade> characterFacad
       _localizationService(std::move(localizationService)),
       _queue(Engine::MakeOwned<RewardQueue>()) {}
 
-// ---- The rewards' data for the player
+// ---- Data of the rewards for the player
 
 RewardPopupFacade::Pieces RewardPopupFacade::MakePieces(const std::string& characterId, int32_t amount, bool predicted,
                                                         const PiecesByCharacter* counts) const {

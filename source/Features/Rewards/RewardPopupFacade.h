@@ -22,7 +22,7 @@ class RewardPopupFacade : public Engine::Object {
   RewardPopupFacade(Engine::Ref<CharacterFacade> characterFacade, Engine::Ref<GameItemFacade> gameItemFacade,
                     Engine::Ref<LocalizationService> localizationService);
 
-  // ---- The rewards' data for the player. predicted: the inventory doesn't hold them yet
+  // ---- Data of the rewards for the player. predicted: the inventory doesn't hold them yet
 
   Pieces GetStorePurchaseCharacterDataInfo(const std::string& characterId, int32_t amount,
                                            bool predicted = false) const {
@@ -34,7 +34,7 @@ class RewardPopupFacade : public Engine::Object {
 
   struct Origin {
     std::string RewardId, RewardHashReference;
-    const PiecesByCharacter* PiecesCount = nullptr;  // null: as the inventory tells
+    const PiecesByCharacter* PiecesCount = nullptr;  // null: the inventory's numbers
     bool HasSpecialReveal = false, IsPredicted = false;
   };
   std::shared_ptr<Group> MakeGroup(const std::string& title, const Drops& rewards, const Origin& origin) const;

@@ -7,8 +7,8 @@
 
 namespace Quib {
 
-// New rewards may come while the player still looks at others. They wait until the player has gone on, so that all of
-// them are seen and each caller is told when they have been.
+// A queue for popups with rewards. New rewards may arrive while the player still looks at others; they wait until those
+// popups have closed. So the player sees all of them, and each caller is informed when its own have been seen.
 class RewardQueue : public Engine::Object {
  public:
   RewardQueue();

@@ -10,7 +10,7 @@ namespace Quib {
 
 struct RewardDropContext;
 
-// Turns whatever the player has received into the data of the reward screen.
+// Converts everything that the player can receive into the data of the reward screen.
 struct RewardSystemHelper {
   using Data = std::shared_ptr<RewardSystemData>;
   using Reward = std::shared_ptr<BaseRewardData>;
@@ -25,7 +25,7 @@ struct RewardSystemHelper {
   // Converts a purchase, also with a callback; for other types there are no rewards.
   static Data ConvertFromObject(const Engine::Any& context);
 
-  // ---- A single reward; rewardId and productId tell where it comes from, "" if unknown
+  // ---- A single reward; rewardId and productId say where it comes from, "" if unknown
 
   static Reward ConvertGiItemDropEntity(const std::string& rewardId, const std::string& productId,
                                         const std::shared_ptr<GIItemDropEntity>& drop, bool isPredicted = false);

@@ -62,8 +62,8 @@ RewardTableBuilder::Entries RewardTableBuilder::ReadEntries(const Records& recor
     if (IsPromotion(record)) continue;
     const auto item = std::make_shared<RewardInfoItem>(record, mayBeNone);
     for (const auto& odds : record.Odds) tellChance(odds.Min, odds.Max, odds.Chance, item);
-    // What the catalogue doesn't know has neither a name nor a picture: only its chance is told, or the others would
-    // not add up. A kind of items has no id.
+    // Items that the catalogue doesn't know have neither a name nor a picture, so only their chance is listed: without
+    // it the others wouldn't add up. A kind of items has no id.
     const bool isKnown = record.GameItemId.empty() || _catalogue.GetModelById(record.GameItemId);
     if (isKnown) entries.Items.push_back(item);
   }
@@ -87,7 +87,7 @@ std::shared_ptr<GICharacter> RewardTableBuilder::PromotedBy(const std::string& p
       _catalogue.GetGameItemById<GICharacterPromotion>(promotionId)->CharacterId());
 }
 
-// One for each level that they may bring, in the order received.
+// Returns one for each level that the records may bring, in the order received.
 RewardTableBuilder::Promotions RewardTableBuilder::PromotionsIn(const Records& records) const {
   const bool showsOnlyLevels = ShowsOnlyLevels(records);
   Promotions promotions;

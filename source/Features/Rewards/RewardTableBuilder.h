@@ -9,8 +9,8 @@ struct TRewardInfo;
 }
 class GameItemService;
 
-// Turns what the server tells about a reward into the table of the info popups: a character's promotion becomes an
-// entry for each level that it may bring.
+// Converts the server's records of a reward into the table of the info popups: a character's promotion becomes an entry
+// for each level that it may bring.
 class RewardTableBuilder {
  public:
   explicit RewardTableBuilder(const GameItemService& catalogue) : _catalogue(catalogue) {}

@@ -37,7 +37,7 @@ RewardsFacade::Table RewardsFacade::TryGetCachedProductInfo(const std::string& p
   return In(*_byProduct, productId);
 }
 
-// ---- Asking for unknown tables. The callback comes after the call has returned, also for a known table
+// ---- Requesting unknown tables. The callback is called after the function has returned, even for a known table
 
 void RewardsFacade::Find(const Known& known, const std::string& id, Question ask, Found found, Failed failed) {
   if (id.empty()) return;

@@ -4,8 +4,8 @@
 
 namespace Quib {
 
-// What products, crates, wheels and stages may bring. The server is asked once for each, until the player reaches a new
-// level or gets a region, or a newer catalogue arrives.
+// The possible rewards of products, crates, wheels and stages. Each table is requested once, until the player reaches a
+// new level or gets a region, or a newer catalogue arrives.
 class RewardsFacade : public Engine::Object {
  public:
   using Table = RewardInfoServiceOnline::List;
@@ -32,7 +32,7 @@ class RewardsFacade : public Engine::Object {
   RewardsFacade() = default;
 
  private:
-  using Known = std::shared_ptr<Tables>;  // a reset makes a new object, so that late answers fill only the old one
+  using Known = std::shared_ptr<Tables>;  // a reset creates a new object, so that late responses only fill the old one
   using Question = void (RewardInfoServiceOnline::*)(const std::string& id, Found found, Failed failed);
   using Questions = void (RewardInfoServiceOnline::*)(const Ids& ids, AllFound found, Failed failed);
   void Find(const Known& known, const std::string& id, Question ask, Found found, Failed failed);

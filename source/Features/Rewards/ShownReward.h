@@ -16,15 +16,15 @@ class HiddenReward : public Engine::Object {
   void Reveal();
 };
 
-// What there is to see of a reward, whichever record tells of it: an item, a character's promotion, or a group of items
-// with a picture and a text. Equal ones look the same.
+// What the player can see of a reward, whichever record describes it: an item, a character's promotion, or a group of
+// items with a picture and a text. Equal ones look the same.
 struct ShownReward {
   std::shared_ptr<GIModel> Item;  // none: the reward isn't an item, or the catalogue doesn't know it
   int32_t Min = 0, Max = 0;
   bool IsSpecial = false;
   bool IsChance = false;                                           // the player may get none
   bool IgnoreQuantityCap = true;                                   // given even if the player's stock is full
-  std::shared_ptr<Quib::PlayerItemDropAsync> PlayerItemDropAsync;  // the gadget that the server makes for the player
+  std::shared_ptr<Quib::PlayerItemDropAsync> PlayerItemDropAsync;  // the gadget that the server creates for the player
   std::optional<RewardInfoPromotion> Promotion;
   bool IsGroup = false;
   std::string GroupIcon, GroupText;  // the id of a picture, the key of a text

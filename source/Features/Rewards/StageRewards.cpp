@@ -39,7 +39,7 @@ void StageRewards::HandleRefused(const std::vector<std::string>& hashes) {
   _secondsToNextTry.IncrementWaitingTime();
 }
 
-// Without a card on the screen nothing is asked: the next screen asks when it opens.
+// If no card is shown, no request is sent: the next screen sends one when it opens.
 void StageRewards::AskAgain() {
   const auto refused = std::exchange(_refused, {});
   if (OnChanged.Count() > 0) Ask({refused.begin(), refused.end()});

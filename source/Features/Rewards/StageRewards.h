@@ -10,16 +10,17 @@ namespace Quib {
 
 class RewardsFacade;
 
-// What the stages on a screen may bring, whatever their mode. Rewards are named by their hashes. If the server refuses
-// a question, it is asked again as long as a card is shown.
+// The possible rewards of the stages on a screen, for all modes. Rewards are identified by their hashes. If the server
+// refuses a request, it is repeated as long as a card is shown.
 class StageRewards : public Engine::Object {
  public:
   StageRewards(Engine::Ref<RewardsFacade> rewardsFacade, Engine::Ref<RewardInjection> rewardInjection);
 
   void Ask(const std::vector<std::string>& hashes);  // called by the screen, for all its stages at once
-  // Called by a card. None: the answer is on its way. Empty: there are no rewards, or they can't be had.
+  // Called by a card. Returns nothing until the response has arrived, and an empty list if there are no rewards or they
+  // can't be loaded.
   std::optional<RewardHelper::Drops> Find(const std::string& hash, bool isOpen, bool mergesSame) const;
-  // The same with the chance of each entry. Null: there are no rewards, or they can't be had.
+  // The same with the chance of each entry. The list is null if there are no rewards or they can't be loaded.
   std::optional<RewardInfoListHelper::RewardList> FindList(const std::string& hash) const;
   Engine::Event<> OnChanged;
 
@@ -30,7 +31,7 @@ class StageRewards : public Engine::Object {
 
   Engine::Ref<RewardsFacade> _rewardsFacade;
   RewardInfoListHelper _known;
-  std::multiset<std::string> _asked;  // not answered yet
+  std::multiset<std::string> _asked;  // requested, without a response yet
   std::set<std::string> _refused;     // refused the last time
   FibonacciBackoff _secondsToNextTry;
   Engine::RoutineHandle _asksLater;

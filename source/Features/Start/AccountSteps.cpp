@@ -30,7 +30,7 @@ bool TermsOfServiceStep::IsAccepted() const {
 void TermsOfServiceStep::AcceptTerms() const { Terms().AcceptTerms(_latestTermsOfServiceVersion, NowInSeconds()); }
 
 void TermsOfServiceStep::TakeVersion(const std::string& version) {
-  // A server that names none has no newer ones.
+  // If the server sends no version, there is no newer one.
   _latestTermsOfServiceVersion = version.empty() ? Terms().GetAcceptedVersion() : version;
   if (!_latestTermsOfServiceVersion.empty()) return;
   Engine::Log::Warning("/tos/version: The answer names no version.");
@@ -58,7 +58,7 @@ Engine::Routine LoadAccount::StartStep() {
   AccountSystem& account = AccountSystem::Instance();
   _start = Engine::Time::Real();
   account.Login();
-  // The login isn't tried again; after a restart of the game the player is told again.
+  // The login isn't retried. After a restart of the game the player sees the message again.
   if (account.State() == EAccountState::Banned) {
     Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{.Behaviour = EErrorBehaviour::PlayerOrDeviceBanned});
   }

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// The login, or the whole start, is tried again in so many seconds. The name of this type is also the key of a text.
+// The login, or the whole start, is retried in so many seconds. The name of this type is also the key of a text.
 struct TryingToReconnectMessage {
   int32_t TimeToReconnect = 0;
 };

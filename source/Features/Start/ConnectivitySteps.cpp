@@ -23,7 +23,7 @@ Engine::Routine CheckInternetConnection::StartStep() { co_await WaitOnline(&Conn
 // The version is part of each analytics event, so its length is limited.
 static constexpr size_t _mostVersionLetters = 100;
 static std::string FirstLetters(const std::string& text, size_t count) {
-  // No letter takes more than 4 bytes.
+  // No character takes more than 4 bytes.
   const std::u16string letters = Engine::ToUtf16(std::string_view(text).substr(0, count * 4));
   return Engine::FromUtf16(std::u16string_view(letters).substr(0, count));
 }

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// Waits until the condition holds. A player without network is told of that meanwhile.
+// Waits until the condition holds. Meanwhile a player without a connection sees a popup that says so.
 Engine::Routine WaitOnline(std::function<bool()> holds);
 
 class CheckInternetConnection : public BaseLoadingStep {
@@ -14,7 +14,7 @@ class CheckInternetConnection : public BaseLoadingStep {
   Engine::Routine StartStep() override;
 };
 
-class GetBackendVersion : public BaseLoadingStep {  // if it can't be had, the start goes on without it
+class GetBackendVersion : public BaseLoadingStep {  // if the request fails, the start goes on without it
  protected:
   Engine::Routine StartStep() override;
 };

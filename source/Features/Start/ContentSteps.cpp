@@ -21,7 +21,7 @@ namespace Quib {
 
 // ---- Static content: texts, battle data, lists of bundles
 
-// If the device has no room for the content, the player is told that instead.
+// If the device has no room for the content, the player sees an error about that instead.
 static void TellOfContent(ErrorNotificationMessage failure) {
   constexpr int64_t usualSize = 1 << 20;
   if (!DiskSpace::HasRoomFor(usualSize)) failure.Behaviour = EErrorBehaviour::StorageError;
@@ -53,7 +53,8 @@ Engine::Routine UpdateStaticContent::StartStep() {
   IQuibStaticContentManager& content = QuibStaticContentManager::Instance();
   content.UpdateStaticContentFinished.Add(Engine::Bind<&UpdateStaticContent::HandleFinished>(this));
   content.UpdateStaticContent(MobileFacade::GetClientVersionForBackend());
-  // Who has been home since the application began has content already, and a silent host must not keep him out.
+  // A player who has already been home since the application started has content, and must not be kept out if the host
+  // doesn't respond.
   static constexpr double patience = 10;
   co_await WaitOnline([this, &content, end = Engine::Time::Real() + patience] {
     return content.IsUpToDate() && (_isFinished || Engine::Time::Real() >= end);

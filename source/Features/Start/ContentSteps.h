@@ -18,7 +18,8 @@ class InitializeStaticContent : public BaseLoadingStep {
 
 class UpdateStaticContent : public BaseLoadingStep {
  public:
-  // The host was silent, and the start has gone on with the content from before: it no longer needs the new one.
+  // Returns whether the host hasn't responded, and the start has continued with the existing content. New bundles
+  // aren't needed then.
   static bool HasGoneOnWithout();
 
  protected:

@@ -8,11 +8,11 @@ namespace Quib {
 // The bundles without which the start would hang, or battles would have only zeros as values. All others may be loaded
 // later.
 struct NeededBundles {
-  // The bundles of which the device has no readable copy. Damaged copies are removed, so that they are downloaded
-  // again.
+  // Returns the bundles of which the device has no readable copy. Damaged copies are removed, so that they are
+  // downloaded again.
   static std::vector<std::string> Missing();
-  // Tells the player whether the device is full or the server can't be reached. This ends the loading; the player's
-  // answer restarts the game.
+  // Shows an error that says whether the device is full or the server can't be reached. This ends the loading; the
+  // error's button restarts the game.
   static void TellWhatIsMissing(const std::string& bundleName);
 };
 

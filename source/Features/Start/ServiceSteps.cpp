@@ -72,8 +72,8 @@ Engine::Routine InitializeAdvertisementManager::StartStep() {
 
 // ---- Consent
 
-// Whether the law demands consent where the player is. The answer is stored in the facade, since it may come long after
-// the loading.
+// Requests whether the law requires consent at the player's location. The result is stored in the facade, since it may
+// arrive long after the loading.
 static Engine::Operation<bool> Evaluate(GDPRFacade& facade) {
   Engine::Operation<bool> evaluated;
   auto take = [&facade, evaluated](bool isSuccessful, bool isRequired) mutable {
@@ -83,14 +83,14 @@ static Engine::Operation<bool> Evaluate(GDPRFacade& facade) {
   };
   facade.GeolocationRequestEvaluate(
       Engine::Bind(&facade, [take](bool isRequired) mutable { take(true, isRequired); }),
-      Engine::Bind(&facade, [take]() mutable { take(false, true); }));  // unknown place: the player is asked to be safe
+      Engine::Bind(&facade, [take]() mutable { take(false, true); }));  // location unknown: ask, to be safe
   return evaluated;
 }
 
 Engine::Routine GDPRStep::StartStep() {
   auto facade = The<GDPRFacade>();
   const auto evaluated = Evaluate(*facade);
-  if (facade->IsGDPRConsentDefined()) {  // an earlier answer holds; the place is then needed only by the settings
+  if (facade->IsGDPRConsentDefined()) {  // the player has chosen before; then only the settings need the location
     facade->InformConsentToAdsApi();
     co_return;
   }

@@ -14,7 +14,8 @@ class InitializeClientServices : public BaseLoadingStep {
   Engine::Routine StartStep() override;
 };
 
-// Fetches the server's switches for this player. No start has this step: the values that the game brings along hold.
+// Fetches the server's switches for this player. The start doesn't include this step: the values that come with the
+// game apply.
 class InitializeSegmentationVariable : public BaseLoadingStep {
  protected:
   Engine::Routine StartStep() override;
@@ -30,7 +31,7 @@ class InitializeAdvertisementManager : public BaseLoadingStep {
   Engine::Routine StartStep() override;
 };
 
-// Asks for the player's consent to the use of personal data, where the law demands it.
+// Asks for the player's consent to the use of personal data, where the law requires it.
 class GDPRStep : public BaseLoadingStep {
  protected:
   Engine::Routine StartStep() override;

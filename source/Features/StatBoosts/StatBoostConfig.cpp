@@ -12,7 +12,7 @@ namespace Quib {
 
 using Client::SortedMap;
 
-// ---- What the server tells
+// ---- Reading the server's records
 
 static Battle::StatBoosts Read(const SortedMap<int32_t, int32_t>& amounts) {
   Battle::StatBoosts boosts;

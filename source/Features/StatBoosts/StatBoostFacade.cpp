@@ -117,7 +117,7 @@ std::optional<GIQuantifiedGameItemReference> StatBoostFacade::GetTabRefundCost(T
 
 void StatBoostFacade::RefundBoostCubes(const std::string& tabId, Engine::Callback<void(const Drops&)> onSuccess) {
   const auto mark = _refunds.Begin(tabId);
-  if (!mark) return;  // the first tap is being answered: a second refund would cost the player the price for nothing
+  if (!mark) return;  // the first refund has no response yet: a second one would cost the player the price for nothing
   auto take = [this, tabId, mark, onSuccess = std::move(onSuccess)](const Drops& drops) {
     GetPlayerInfo()->IncreaseRefundCounterByTab(tabId);
     if (const auto tab = GetConfig()->GetStatBoostTabById(tabId)) ClearPlayerBoostsForTab(tab->StatBoostTabType);

@@ -20,9 +20,9 @@ class StatBoostFacade : public Engine::Object {
                   Engine::Ref<CharacterFacade> characterFacade, Engine::Ref<GlobalTimeFacade> globalTimeFacade);
 
   Engine::Event<> OnConfigUpdated, OnPlayerInfoUpdated, OnStatBoostTabRefundCostUpdated;
-  std::shared_ptr<StatBoostConfig> GetConfig() const { return _service->GetConfig(); }  // null until it has come
+  std::shared_ptr<StatBoostConfig> GetConfig() const { return _service->GetConfig(); }  // null until it has arrived
   std::shared_ptr<StatBoostPlayerInfo> GetPlayerInfo() const { return _service->GetPlayerInfo(); }
-  void GetStatBoostConfig();  // loads the configuration and the player's boosts anew
+  void GetStatBoostConfig();  // loads the configuration and the player's boosts again
   void Upgrade(const std::vector<RecipeIngredient>& upgradeIngredients, const std::string& groupId,
                const std::string& categoryId, int16_t currentLevel, int16_t targetLevel);
   Battle::StatBoosts GetCharacterBoosts(const std::string& characterId) const;

@@ -41,7 +41,7 @@ struct StatBoostItem {
   int32_t CurrentLevel() const;  // the level that the player has; 0: none yet
   bool IsMaxed() const { return CurrentLevel() >= int32_t(BoostCurveLevels().size()); }
   bool IsNotMaxed() const { return !IsMaxed(); }
-  // Of the level to buy next; if there is none, of the last one; 0 if there are no levels.
+  // Refers to the level to buy next; if there is none, to the last one; 0 if there are no levels.
   int32_t NextLevelIndex() const;
   std::string GetLevelIconPath(int32_t level) const;  // "": the level has no icon
   std::vector<StatBoostItemDetailsListItemContext> GetLevelList() const;
@@ -52,7 +52,7 @@ struct StatBoostItem {
 
   // ---- Several levels at once
 
-  // Of all levels from the next one up to levelIndex; if there is no next one, of levelIndex alone.
+  // The sum for all levels from the next one up to levelIndex; if there is no next one, for levelIndex alone.
   Cost GetAccumulatedIngredient(int32_t levelIndex) const;
   // The highest index that the player can pay for; if there is none, that of the present level, or 0.
   int32_t GetMaxBatchUpgradeLevel() const;

@@ -7,7 +7,7 @@ namespace Quib {
 class InventoryFacade;
 enum class EPersistentDataKey : int32_t;
 
-// Whether a tab has something new for the player: an upgrade that the player can pay and hasn't seen yet.
+// Checks whether a tab has something new for the player: an upgrade that the player can pay and hasn't seen yet.
 class StatBoostNotificationBadgeController {
  public:
   StatBoostNotificationBadgeController(EStatBoostTabType tabType, Engine::Ref<InventoryFacade> inventoryFacade);

@@ -48,7 +48,7 @@ void StatBoostPlayerInfo::ClearBoostsForTab(EStatBoostTabType tabType) {
   Recompute();
 }
 
-// ---- What the levels bring
+// ---- The boosts of the levels
 
 static void Add(Battle::StatBoosts& sum, const Battle::StatBoosts& boosts) {
   for (const auto& [stat, amount] : boosts) sum[stat] += amount;
@@ -70,7 +70,7 @@ void StatBoostPlayerInfo::Recompute() {
     }
   }
   for (const auto& [groupId, boosts] : _globalBoostsByGroup) Add(_totalGlobalBoosts, boosts);
-  // What all characters gain doesn't reach a group whose own boosts have all been handed back.
+  // What all characters gain doesn't apply to a group whose own boosts have all been refunded.
   for (const auto& [groupId, levels] : _levels) {
     const bool isHandedBack =
         !levels.empty() && std::ranges::all_of(levels, [](const auto& one) { return !one.second; });

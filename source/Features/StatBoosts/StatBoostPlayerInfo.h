@@ -11,7 +11,7 @@ namespace Client {
 struct TStatBoostGetResponse;
 }
 
-// The boosts that the player has bought, and what each group of characters gains by them.
+// The boosts that the player has bought, and what each group of characters gains from them.
 class StatBoostPlayerInfo : public Engine::Object {
  public:
   StatBoostPlayerInfo(const Client::TStatBoostGetResponse& answer, std::shared_ptr<const StatBoostConfig> config);

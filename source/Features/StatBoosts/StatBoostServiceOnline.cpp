@@ -73,7 +73,7 @@ void StatBoostServiceOnline::RequestGet(Engine::Callback<void(const Config&, con
   SendNext();
 }
 
-// Upgrades that haven't been sent yet are missing in the answer, so they are added again.
+// Upgrades that haven't been sent yet are missing in the response, so they are added again.
 void StatBoostServiceOnline::TakeState(const TStatBoostGetResponse& answer) {
   _config = std::make_shared<StatBoostConfig>(*answer.Config, *_inventoryService);
   _playerInfo = std::make_shared<StatBoostPlayerInfo>(answer, _config);
@@ -112,7 +112,7 @@ void StatBoostServiceOnline::UpdateGroupsLockState(const std::vector<std::string
   if (_config) _config->UpdateGroupsLockState(unlockGroups);
 }
 
-// ---- Upgrades, as the player sees them
+// ---- Upgrades in the game
 
 void StatBoostServiceOnline::Upgrade(const std::vector<RecipeIngredient>& upgradeIngredients,
                                      const std::string& groupId, const std::string& categoryId, int16_t currentLevel,
@@ -159,7 +159,7 @@ void StatBoostServiceOnline::PayAgain(const Items& told) {
   }
 }
 
-// If an amount isn't the one that this upgrade left, the server has told a newer one, which must not be changed.
+// If an amount isn't the one that this upgrade left, the server has sent a newer one, which must not be changed.
 void StatBoostServiceOnline::Rollback(const UpgradeRequestData& upgrade) {
   _playerInfo->UpdateBoostLevel(upgrade.GroupId, upgrade.CategoryId, upgrade.CurrentLevel);
   for (const auto& [itemId, amount] : upgrade.Cost) {
@@ -168,7 +168,7 @@ void StatBoostServiceOnline::Rollback(const UpgradeRequestData& upgrade) {
   }
 }
 
-// ---- Upgrades, as they are sent to the server
+// ---- Sending upgrades
 
 void StatBoostServiceOnline::SendNext() {
   if (IsRequestingUpgrade || _isOtherCallUnderWay) return;
@@ -191,7 +191,7 @@ void StatBoostServiceOnline::TryRequestNextUpgrade() {
   request.LevelTo = upgrade->TargetLevel;
   Call<StatBoostUpgrade>(request,
                          {.Priority = RequestQueue::High,
-                          // Confirm passes the changes on, after it has checked the waiting upgrades.
+                          // Confirm applies the changes of the response, once it has checked the waiting upgrades.
                           .TakesChanges = false,
                           .SendsOnce = true},
                          Engine::Bind(this, [this, upgrade](const Reply& reply) { Confirm(upgrade, reply); }),
@@ -202,7 +202,7 @@ void StatBoostServiceOnline::Confirm(const Request& upgrade, const Reply& reply)
   _undoList.NotifySuccess(upgrade);
   const bool isAsPredicted =
       upgrade->HasLeft(reply.ModifiedPlayerModels()->PlayerMaterialListResponse->PlayerMaterialList);
-  if (!isAsPredicted) TakeBackWaiting();  // with the true amounts the player might not have bought them
+  if (!isAsPredicted) TakeBackWaiting();  // with the correct amounts the player might not have bought them
   _parent.PassOnChanges(reply);
   if (!isAsPredicted) OnOutdated.Raise();
   EndUpgrade();
@@ -216,7 +216,7 @@ void StatBoostServiceOnline::TakeBackWaiting() {
   OnUpdatePlayerInfo.Raise();
 }
 
-// The server may have upgraded all the same, or the game had wrong amounts: both are read anew.
+// The server may have done the upgrade anyway, or the game had wrong amounts: both are loaded again.
 void StatBoostServiceOnline::TakeBack(const Request& upgrade) {
   _upgrades.clear();
   _undoList.NotifyError(upgrade);

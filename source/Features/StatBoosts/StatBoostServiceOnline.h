@@ -28,18 +28,18 @@ class StatBoostServiceOnline : public IClientSubService {
   void Initialize() override { Status = EStatus::Ready; }
 
   Engine::Event<> OnUpdateConfig, OnUpdatePlayerInfo;
-  Engine::Event<> OnOutdated;      // the player's levels have to be read from the server again
+  Engine::Event<> OnOutdated;      // the player's levels have to be loaded again
   Engine::Event<> OnAllConfirmed;  // no upgrade is left to be sent
   bool IsRequestingUpgrade = false;
 
-  const Config& GetConfig() const { return _config; }  // null until the configuration has come
+  const Config& GetConfig() const { return _config; }  // null until the configuration has arrived
   const PlayerInfo& GetPlayerInfo() const { return _playerInfo; }
-  // The upgrades that wait, without the one that has been sent.
+  // Counts the upgrades that wait, without the one that has been sent.
   int32_t UpgradeRequestQueueCount() const { return int32_t(_upgrades.size()); }
   void RequestGet(Engine::Callback<void(const Config&, const PlayerInfo&)> received, FailureListener failed = {});
   void RequestRefund(const std::string& tabId, Engine::Callback<void(const Drops&)> refunded,
                      FailureListener failed = {});
-  // Takes effect at once. The server is sent one upgrade after the other.
+  // Takes effect at once. The upgrades are sent to the server one after the other.
   void Upgrade(const std::vector<RecipeIngredient>& upgradeIngredients, const std::string& groupId,
                const std::string& categoryId, int16_t currentLevel, int16_t targetLevel);
   void UpdateGroupsLockState(const std::vector<std::string>& unlockGroups);

@@ -9,7 +9,7 @@ namespace Quib {
 using State = UIStateConstants;
 using Tab = EStatBoostTabType;
 
-// ---- What is open
+// ---- The open tab and panel
 
 StatBoostItem StatBoostUtils::GetOpenItem() {
   if (UIManagerUtils::IsAtUIState(State::STAT_BOOST_V2_MAIN_MENU)) return {.Tab = Tab::StatBoostV2AllianceWars};

@@ -21,11 +21,11 @@ struct StatBoostConstants {
   static constexpr const char* LOCKED_REGION_GROUP_TAG = "group_region_locked";
 };
 
-// What the player has open in the boosts' screens, and conversions of their data.
+// The open item of the boosts' screens, and conversions of their data.
 struct StatBoostUtils {
-  // The open tab; or the group or boost that is open in it.
+  // Returns the open tab, or the group or boost that is open in it.
   static StatBoostItem GetOpenItem();
-  static bool IsPanel(std::string_view state);  // whether the state is a panel beside the tab's table
+  static bool IsPanel(std::string_view state);  // returns whether the state is a panel beside the tab's table
   // Opens the panel, or closes it if it already shows this item.
   static void Toggle(const char* panelState, const StatBoostItem& item);
 

@@ -39,7 +39,7 @@ void TuneUpsFacade::Initialize(Engine::Ref<CharacterFacade> characterFacade) {
 }
 void TuneUpsFacade::HandleDataModel(const DataModelUpdated&) { _tuneUpsService->RequestGetAdvancedTuneUpsConfig(); }
 
-// ---- What the player does
+// ---- The player's actions
 
 bool TuneUpsFacade::IsAdvTuneUpAvailable() const {
   return AdvancedTuneUpsConfig().IsReady &&
@@ -107,7 +107,7 @@ std::shared_ptr<GIRegion> TuneUpsFacade::GetRegionById(const std::string& id) co
   return _regionFacade->GetRegion(id);
 }
 
-// ---- What evolutions bring
+// ---- The stats that evolutions bring
 
 void TuneUpsFacade::GetAllTuneUpStats(const CharacterDataInfo& character, Stats& stats) const {
   const auto battleData = VadovDataProviderFactory::GetFactory();

@@ -30,10 +30,10 @@ class TuneUpsFacade : public Engine::Object {
   const Quib::AdvancedTuneUpsConfig& AdvancedTuneUpsConfig() const { return _tuneUpsService->AdvancedTuneUpsConfig; }
   Engine::Event<>& RequestAdvTuneUpCfgFinished() { return _tuneUpsService->RequestAdvTuneUpCfgFinished; }
   bool IsAdvTuneUpAvailable() const;
-  // These return whether the server is asked.
+  // These return whether a request was sent.
   bool UpgradeCharacterQuality(const std::string& characterId, const std::string& recipeId);
   bool UpgradeCharacterEvolution(const std::string& characterId, const std::string& recipeId);
-  // True until the character's new state has been read, also after a failure.
+  // True until the character's new state has been loaded, also after a failure.
   bool IsUpgrading(const std::string& characterId) const { return _tuneUpsService->IsUpgrading(characterId); }
 
   // ---- Atoms. Null: there is none
@@ -48,7 +48,7 @@ class TuneUpsFacade : public Engine::Object {
   Material GetMaterialById(const std::string& id) const;
   std::shared_ptr<GIRegion> GetRegionById(const std::string& id) const;
 
-  // ---- What the evolutions of a character bring, from the first one on. These functions add to the list
+  // ---- The stats that the evolutions of a character bring, from the first one on. These functions add to the list
 
   void GetTuneUpStatsAtEvolution(const CharacterDataInfo& character, int32_t evolution, Stats& stats) const;
   // Null for an evolution that brings none.

@@ -44,7 +44,7 @@ void TuneUpsService::RequestCollectAtomsRequest(Engine::Callback<void()> collect
                      std::move(collected), std::move(failed));
 }
 
-// The listeners for an evolution are told at once, even if it has failed.
+// The listeners for an evolution are called at once, even if it has failed.
 bool TuneUpsService::RequestCharacterEvolution(const std::string& characterId, const std::string& recipeId) {
   const auto mark = _upgrades.Begin(characterId);
   if (!mark) return false;
@@ -77,8 +77,8 @@ bool TuneUpsService::RequestUpgradeCharacterQuality(const std::string& character
   return true;
 }
 
-// If the answer was lost, the step may have unlocked the advanced tune-ups, so the features are read, too. The mark is
-// held until then, so that the player can't pay twice.
+// If the response was lost, the upgrade may have unlocked the advanced tune-ups, so the features are loaded, too. The
+// mark is held until then, so that the player can't pay twice.
 void TuneUpsService::ReadAnew(const PendingCalls::Mark& mark, const ErrorResponse& error) {
   if (!error.customError) _parent.Get<FeatureItemService>()->RequestGameFeatures();
   _inventoryService->AfterReadingAnew([mark](const ErrorResponse&) { mark.LetGo(); })(error);

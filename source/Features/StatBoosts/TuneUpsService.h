@@ -28,8 +28,8 @@ class TuneUpsService : public IClientSubService {
   Engine::Event<> RequestAdvTuneUpCfgFinished;
   void RequestGetAdvancedTuneUpsConfig();
   void RequestCollectAtomsRequest(Engine::Callback<void()> collected, Engine::Callback<void()> failed);
-  // Returns whether the server is asked. It isn't while an upgrade of the same character is open: a second call would
-  // pay for the next step.
+  // Returns whether a request was sent. None is sent while an upgrade of the same character is pending: a second one
+  // would pay for the next step.
   bool RequestCharacterEvolution(const std::string& characterId, const std::string& recipeId);
   bool RequestUpgradeCharacterQuality(const std::string& characterId, const std::string& recipeId);
   bool IsUpgrading(const std::string& characterId) const { return _upgrades.IsPending(characterId); }

@@ -34,7 +34,7 @@ void AppStore::Open(const std::vector<std::string>& skus, Engine::Callback<void(
         _prices[sku] = {price["text"].ToText(), price["amount"].ToNumber(), price["currency"].ToText()};
       }
     }
-    _isOpen |= !prices.IsNone();  // when new prices can't be had, the old ones stay
+    _isOpen |= !prices.IsNone();  // if new prices can't be loaded, the old ones stay
     opened(_isOpen);
     for (MobilePurchase& purchase : std::exchange(_early, {})) Answer(std::move(purchase));
   };
@@ -50,7 +50,7 @@ const AppStore::Price* AppStore::PriceOf(const std::string& sku) const {
 void AppStore::Buy(const std::string& sku) { Bridge::Call("Store.Buy", {sku}); }
 void AppStore::Confirm(const std::string& transaction) { Bridge::Call("Store.Confirm", {transaction}); }
 
-// ---- Answers of the app store
+// ---- Responses of the app store
 
 void AppStore::OnPaid(const std::string& sku, const std::string& transaction, const std::string& receipt) {
   Answer({.Success = true, .Sku = sku, .Receipt = receipt, .Transaction = transaction});

@@ -4,8 +4,8 @@
 
 namespace Quib {
 
-// The device's app store. It reports a payment again, also at later starts of the game, until the payment is confirmed;
-// one that is deferred, until it is paid or has failed. Meanwhile the game doesn't sell that product again.
+// The device's app store. It reports a payment again and again, also after restarts of the game, until the payment is
+// confirmed; a deferred one until it is paid or has failed. Meanwhile the game doesn't sell that product again.
 class AppStore : public Engine::Object {
  public:
   struct Price {
@@ -18,7 +18,7 @@ class AppStore : public Engine::Object {
 
   AppStore();
   static EExternalStoreType Type();
-  // Reads the prices; after that payments may be reported. `opened` hears whether the app store can be reached.
+  // Loads the prices; after that payments may be reported. `opened` receives whether the app store can be reached.
   void Open(const std::vector<std::string>& skus, Engine::Callback<void(bool)> opened);
   const Price* PriceOf(const std::string& sku) const;  // null: the app store doesn't sell the product
   void Buy(const std::string& sku);
@@ -27,7 +27,7 @@ class AppStore : public Engine::Object {
   // ---- Called by the app store, on any thread
 
   void OnPaid(const std::string& sku, const std::string& transaction, const std::string& receipt);
-  // Somebody else, such as a parent, still has to allow the payment. If he refuses, it has failed.
+  // Someone else, such as a parent, still has to approve the payment. If that person refuses, it has failed.
   void OnDeferred(const std::string& sku, const std::string& transaction);
   void OnFailed(const std::string& sku, const std::string& reason, const std::string& errorCode,
                 const std::string& errorMessage);

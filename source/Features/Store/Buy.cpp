@@ -39,9 +39,9 @@ bool BuyConfirmed(const std::shared_ptr<StoreProduct>& product, bool isInterstit
   return card != nullptr;
 }
 
-// ---- With a video
+// ---- Paying with a video
 
-// Updates the card when the last unclaimed video is used up, and then looks whether others have come meanwhile.
+// Updates the card when the last unclaimed video is used up, and then checks whether there are new ones.
 static void UsePendingVideo(const Card& card) {
   const int32_t pending = Ads::PendingAdDeliveries(EAdPlacement::StoreOffer);
   Ads::DecreasePendingAdsDelivery(EAdPlacement::StoreOffer);

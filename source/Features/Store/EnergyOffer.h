@@ -10,13 +10,13 @@ class GIConversionProduct;
 // product the popup chooses one.
 void OfferEnergy(const std::string& energyId, int32_t needed = 0,
                  std::shared_ptr<GIConversionProduct> product = nullptr);
-void EndEnergyOffer();  // closes that popup, if it is open: what the energy was for is over
+void EndEnergyOffer();  // closes that popup, if it is open, because the energy isn't needed any more
 
-// For a price that the player can't pay. An energy is sold in that popup; all else he is shown where to find.
+// Called for a price that the player can't pay. An energy is sold in that popup; for all else, shows where to get it.
 void OfferMissing(const std::string& itemId, int32_t amount);
 
-// The place of an energy in the bar on top; a tap there offers more of it. If the catalogue lacks the item, the place
-// has no name, and the bar leaves it out:
+// Returns the counter of an energy for the top bar; a tap there offers more of it. If the catalogue lacks the item, the
+// counter has no name, and the bar leaves it out:
 //   _bar = The<TopBarPreviewFacade>()->Hold({ECurrencyType::Gem}, {EnergyPlace(tower->EnergyId)});
 TopBarPreviewFacade::DynamicItem EnergyPlace(const std::string& energyId);
 

@@ -75,7 +75,7 @@ void PlayerItemStore::Copy(const PlayerModel& newItem) {
   SetOriginalProducts(std::move(products));
 }
 
-// Of several products of one offer the last one counts.
+// If an offer has several products, the last one counts.
 std::shared_ptr<StoreProduct> PlayerItemStore::TryGetProductByOfferId(std::string_view offerId) const {
   if (offerId.empty()) return nullptr;
   const auto isIt = [&](const auto& product) { return product->UniqueEventId == offerId; };

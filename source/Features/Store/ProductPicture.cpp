@@ -13,7 +13,7 @@ std::shared_ptr<GIModel> FirstGoodOf(const GIBaseProduct& product) {
 }
 
 std::shared_ptr<GIModel> FirstGoodOf(const StoreProductViewData& card) {
-  if (card.RewardItem) return card.RewardItem;  // it may stand in the table of rewards alone
+  if (card.RewardItem) return card.RewardItem;  // its reward may only be listed in the table of rewards
   const auto product = card.Product->BaseProduct();
   return product ? FirstGoodOf(*product) : nullptr;
 }

@@ -8,8 +8,8 @@ class GIBaseProduct;
 class GIModel;
 class StoreProductViewData;
 
-// What stands for a product without a picture of its own: the first thing that it gives. Null: the catalogue doesn't
-// know any.
+// Returns the item that represents a product without a picture of its own: the first one that it gives. Null if the
+// catalogue doesn't know any of them.
 std::shared_ptr<GIModel> FirstGoodOf(const GIBaseProduct& product);
 std::shared_ptr<GIModel> FirstGoodOf(const StoreProductViewData& card);
 

@@ -11,7 +11,7 @@ namespace Quib {
 using Client::TEPurchaseProductResultCode;
 using Code = EPurchaseProductResultCode;
 
-// The index is the server's number.
+// The index is the number that the server uses.
 struct ResultCode {
   EPurchaseProductResultCode Code;
   const char* Text;
@@ -57,7 +57,7 @@ std::string EPurchaseProductResultCodeUtils::GetErrorMessageKey(Code code) {
   return found->Text;
 }
 
-// An unknown state doesn't count as a failure: the player may have got the goods.
+// An unknown state doesn't count as a failure: the player may have received the goods.
 std::optional<EStorePurchaseLogState> EStorePurchaseLogStateUtils::From(Client::TEStorePurchaseLogState state) {
   using enum EStorePurchaseLogState;
   static constexpr EStorePurchaseLogState states[] = {Requested, Confirmed, Failed, Delivered};  // by its numbers

@@ -31,7 +31,7 @@ struct EPurchaseProductResultCodeUtils {
   static std::string GetErrorMessageKey(EPurchaseProductResultCode code);  // "": the code means success
 };
 
-// How far the server has come with a purchase.
+// How far the server has processed a purchase.
 ENUM(EStorePurchaseLogState, Confirmed = 0, Delivered = 1, Failed = 2, Requested = 3);
 
 struct EStorePurchaseLogStateUtils {
@@ -42,7 +42,7 @@ struct EStorePurchaseLogStateUtils {
 struct PurchaseProductResult {
   bool Success = false;
   EPurchaseProductResultCode Code = EPurchaseProductResultCode::Unknown;
-  int32_t GenericCode = 0;  // the HTTP status of a call that failed; 0: the server has answered
+  int32_t GenericCode = 0;  // the HTTP status of a failed request; 0: the server has responded
   Client::TECustomErrorType CustomError = {};
   std::string LogId;  // the id of the purchase in the server's log
   std::optional<EStorePurchaseLogState> State;
@@ -66,17 +66,17 @@ struct MobilePurchase {
   std::string Transaction;  // the id by which the payment is confirmed
   std::string CurrencyCode;
   double LocalizedPrice = 0;
-  bool PurchaseDeferred = false;  // somebody else still has to allow the payment: no money has been taken
+  bool PurchaseDeferred = false;  // someone else still has to approve the payment: no money has been taken
   std::optional<EPurchaseFailureReason> FailureReason;
   std::string ErrorCode = {}, ErrorMessage = {};  // of a failure, in the app store's own words
 
   bool UserCancelled() const { return FailureReason == EPurchaseFailureReason::UserCancelled; }
 };
 
-// How a purchase with real money has gone, step by step. A step that wasn't reached is none.
+// The steps of a purchase with real money. A step that wasn't reached is empty.
 struct PurchaseTransactionResult {
   Quib::Purchase Purchase;
-  std::optional<PurchaseProductResult> ServiceResult;  // the server's answer to the start
+  std::optional<PurchaseProductResult> ServiceResult;  // the server's response to the start
   std::optional<MobilePurchase> MobilePurchaseResult;
   std::optional<PurchaseProductResult> ServiceFinishResult;
   Held Lock;  // locks the screen until the purchase has ended

@@ -43,7 +43,7 @@ void PurchasingStoreService::Open() {
     const auto& price = dynamic_cast<const GIExternalPriceReferences&>(*model);
     if (auto known = price.TryGetSkuLabelAndUsdAmount(AppStore::Type())) skus.push_back(known->SkuLabel);
   }
-  // While new prices are read, the old ones can still be used.
+  // While new prices are loading, the old ones can still be used.
   if (_appStoreStatus != EStatus::Ready) _appStoreStatus = EStatus::Requesting;
   _appStore->Open(skus, Engine::Bind<&PurchasingStoreService::HandleOpened>(this));
 }
@@ -97,7 +97,7 @@ void PurchasingStoreService::PurchaseProduct(const PriceReferences& priceReferen
   };
   if (_appStoreStatus != EStatus::Ready) return refuse(PurchasingUnavailable);
   if (!price || price->SkuLabel.empty()) return refuse(ProductUnavailable);
-  // A player who has paid for this product and hasn't got it yet must not pay again, nor ask twice for consent.
+  // A player who has paid for this product, but hasn't received it yet, must not pay or ask for approval again.
   const bool isPaid = IsPaid(priceReferences);
   if (isPaid) FinishPayments();
   if (isPaid || _answered) return refuse(ExistingPurchasePending);
@@ -110,7 +110,7 @@ void PurchasingStoreService::TakeAnswer(const MobilePurchase& purchase) {
   const bool isPaid = purchase.Success && !purchase.PurchaseDeferred;
   const bool canBeConfirmed = isPaid && !purchase.Transaction.empty();
   if (_confirmed.contains(purchase.Transaction)) return _appStore->Confirm(purchase.Transaction);
-  // The same payment was reported twice, or as deferred once it was paid.
+  // The same payment was reported twice, or was reported as deferred after it was paid.
   if (_unconfirmed.contains(purchase.Transaction)) return;
   if (canBeConfirmed) _unconfirmed.emplace(purchase.Transaction, Payment{purchase});
   if (purchase.PurchaseDeferred) {
@@ -120,7 +120,7 @@ void PurchasingStoreService::TakeAnswer(const MobilePurchase& purchase) {
   }
   if (!purchase.Success) TellFailure(purchase);
   if (_answered && _sku == purchase.Sku) {
-    // Not at each later start, when the app store tells it again.
+    // Tracked only now, not at each later start, when the app store reports the payment again.
     if (purchase.PurchaseDeferred) The<ShopFacade>()->TrackShopEvent("transaction_deferred", purchase.Transaction);
     std::exchange(_answered, {})(purchase);
   } else if (isPaid) {
@@ -150,8 +150,8 @@ void PurchasingStoreService::TellFailure(const MobilePurchase& purchase) const {
   AnalyticsManager::Instance().TrackSysPaymentError(failed);
 }
 
-// The payments whose end analysts or the player have heard of outlive a start, after which the app store may report
-// them once more. False: this one is among them.
+// Remembers the payments whose end was reported to analytics or shown to the player. They are stored, because the app
+// store may report them again after a restart. Returns false if this one was already among them.
 static bool RememberTold(const std::string& transaction) {
   using Preferences = PlayerPrefsPersistenceService;
   constexpr const char* key = "ToldPayments";
@@ -193,7 +193,7 @@ void PurchasingStoreService::FinishLater(const MobilePurchase& purchase) {
   auto payment = _unconfirmed.find(purchase.Transaction);
   if (payment == _unconfirmed.end()) return;
   payment->second.IsInHand = false;
-  _nextTry.Set(0);  // always the same time, long past: it rings after a pause that grows to a minute
+  _nextTry.Set(0);  // always the same time, long past: so the alarm goes off after a pause, which grows up to a minute
 }
 
 void PurchasingStoreService::FinishPayments() {
@@ -204,7 +204,7 @@ void PurchasingStoreService::FinishPayments() {
 }
 
 void PurchasingStoreService::Finish(Payment& payment) {
-  const auto price = PriceOf(payment.Purchase.Sku);  // none: the product isn't sold any more
+  const auto price = PriceOf(payment.Purchase.Sku);  // empty: the product is no longer sold
   payment.IsInHand = true;
   _storeService->ConfirmPendingPurchaseTransactionProduct(
       payment.Purchase, price ? price->UsdAmount : 0,
@@ -214,7 +214,8 @@ void PurchasingStoreService::Finish(Payment& payment) {
       }));
 }
 
-// He may have read that the goods will come. If the game ends before he reads this, the next start asks for them anew.
+// The player may have read that the goods will come. If the game ends before this message is shown, the next start
+// requests the goods again.
 void PurchasingStoreService::TellRefusal(const MobilePurchase& purchase, const PurchaseProductResult& refusal) {
   const auto tell = [this, purchase, refusal] {
     if (RememberTold(purchase.Transaction)) _storeService->TellRefusal(refusal);

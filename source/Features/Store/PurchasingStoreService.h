@@ -9,8 +9,8 @@ namespace Quib {
 class GameItemService;
 class StoreService;
 
-// Purchases at the device's app store. A payment stays unconfirmed there until the server has given the goods: it is
-// asked for them again and again. If the game ends before, the next start goes on with that.
+// Purchases at the device's app store. A payment stays unconfirmed there until the server has given the goods, which
+// are requested again and again. If the game ends before that, the next start continues with it.
 class PurchasingStoreService : public IClientSubService {
  public:
   using PriceReferences = std::shared_ptr<GIExternalPriceReferences>;
@@ -23,14 +23,15 @@ class PurchasingStoreService : public IClientSubService {
 
   EStatus PurchasingServiceStatus() const { return _appStoreStatus; }
   void RetryInitialization();  // also sends the payments again that the server hasn't accepted yet
-  // As the app store writes it; "Buy" if the price isn't known.
+  // Returns the text from the app store; "Buy" if the price isn't known.
   std::string GetPrice(const PriceReferences& priceReferences) const;
   std::string GetDefaultBuyButtonText() const;
 
-  // He has paid for it and hasn't got it yet, or somebody else still has to allow his payment.
+  // True if the player has paid for the product but hasn't received it, or if someone else still has to approve the
+  // payment.
   bool IsPaid(const PriceReferences& priceReferences) const;
 
-  // `answered` is called once. If it hears of a payment, it has to call ConfirmPurchaseProduct or FinishLater.
+  // `answered` is called once. If it receives a payment, it has to call ConfirmPurchaseProduct or FinishLater.
   using Answered = Engine::Callback<void(const MobilePurchase&)>;
   void PurchaseProduct(const PriceReferences& priceReferences, Answered answered);
   void ConfirmPurchaseProduct(const MobilePurchase& purchase, bool hasGoods);  // false: the server never gives any
@@ -48,14 +49,15 @@ class PurchasingStoreService : public IClientSubService {
   void TellFailure(const MobilePurchase& purchase) const;
   void FinishPayments();
   void Finish(Payment& payment);
-  void TellRefusal(const MobilePurchase& purchase, const PurchaseProductResult& refusal);  // where it interrupts nobody
+  // Waits until the message doesn't interrupt the player.
+  void TellRefusal(const MobilePurchase& purchase, const PurchaseProductResult& refusal);
   std::optional<SkuLabelAndUsdAmount> PriceOf(const std::string& sku) const;
 
   EStatus _appStoreStatus = EStatus::Uninitialized;
   Engine::Owned<AppStore> _appStore;
   std::map<std::string, Payment> _unconfirmed;  // by transaction
   std::set<std::string> _confirmed;             // by transaction; the app store may report them once more
-  std::set<std::string> _deferred;              // products whose payments wait for somebody's consent
+  std::set<std::string> _deferred;              // products whose payments wait for someone's approval
   std::string _sku;                             // the product that is being paid for
   Answered _answered;                           // none: no payment is under way
   ServerAlarm _nextTry{Engine::Bind<&PurchasingStoreService::FinishPayments>(this)};

@@ -107,7 +107,7 @@ void ShopFacade::SelectShopBuildingsRegion(const std::string& regionId) {
       RegionSelectedMessage{.Origin = RegionSelectedMessage::EOrigin::Shop, .RegionId = regionId});
 }
 
-// ---- Analytics: who plays, not whom the tutorial shows in the player's place
+// ---- Analytics. Events contain the player's own id, even while the tutorial shows another player
 
 void ShopFacade::TrackShopEvent(const std::string& eventName, std::optional<std::string> transactionId,
                                 std::optional<std::string> productId, std::optional<std::string> productPrice) const {

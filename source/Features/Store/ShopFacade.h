@@ -20,7 +20,7 @@ class ShopFacade : public Engine::Object {
 
   const Store& CurrentStore() const { return _currentStore; }  // null: none
   void SetCurrentStore(Store store);
-  void UpdateStoreContext() const;  // tells the screens which store is selected
+  void UpdateStoreContext() const;  // sends the selected store to the screens
   // uniqueEventId: the offer to show in the store; "": none.
   void SelectStore(EStoreIdentifier storeIdentifier, std::string uniqueEventId = "");
   void SelectStore(const std::string& playerStoreId, std::string uniqueEventId = "");
@@ -38,7 +38,7 @@ class ShopFacade : public Engine::Object {
   std::string GetCurrentRegionName() const;
   void SelectShopBuildingsRegion(const std::string& regionId);
 
-  // What is left out stays unset.
+  // Omitted parameters stay unset.
   void TrackShopEvent(const std::string& eventName, std::optional<std::string> transactionId = {},
                       std::optional<std::string> productId = {}, std::optional<std::string> productPrice = {}) const;
   void TrackStoreProductDisplayEvent(const std::string& productType, const std::string& productId,

@@ -57,7 +57,7 @@ StaticStoreNotificationBadge::StaticStoreNotificationBadge(const StoreBadgeSourc
   UpdateNode({});
 }
 
-// The products are paid with the player's tokens, so their badges are made anew when these have changed.
+// The products are paid with the player's tokens, so their badges are created again when the tokens have changed.
 void StaticStoreNotificationBadge::UpdateNode(const InventoryItemsMessage& changes) {
   const bool hasOtherTokens =
       std::ranges::any_of(changes.Items, [](const auto& item) { return item->Type == EPlayerItemType::Token; });
@@ -106,7 +106,7 @@ ProductNotificationBadgeNode::ProductNotificationBadgeNode(std::shared_ptr<GIBas
 void ProductNotificationBadgeNode::UpdateNode(const InventoryItemsMessage&) {
   const auto offer = _sources.Store->GetStoreProductByGIProduct(*_product);
   if (!offer) return;
-  // The time was that of the event's last phase, and the event goes on.
+  // The event has entered another phase, in which the badge appears again.
   if (!Active && ExpireTime > 0 && ExpireTime <= _sources.Time->ServerTime()) Active = true;
   if (const auto event = _sources.Events->GetPlayerEventForStoreProduct(*offer)) {
     ExpireTime = event->GetDateToChangeState();

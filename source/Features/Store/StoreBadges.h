@@ -12,7 +12,7 @@ class LiveOpsEventFacade;
 class PlayerItemStore;
 class StoreFacade;
 
-// What the badges of the store need to know.
+// The facades that the badges of the store use.
 struct StoreBadgeSources {
   Engine::Ref<StoreFacade> Store;
   Engine::Ref<InventoryFacade> Inventory;

@@ -1,4 +1,4 @@
-// How a product becomes a card, and the lists of cards that screens ask for.
+// Creates the card of a product, and the lists of cards that screens need.
 
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Localization/Localized.h"
@@ -89,7 +89,7 @@ void StoreFacade::GetOfferListReverseLookup(const std::string& itemId, std::vect
   if (!waiting.empty()) GetRewardsForPendingProducts(std::move(waiting));
 }
 
-// ---- A card
+// ---- Creating a card
 
 StoreFacade::Card StoreFacade::FromStoreProduct(const Product& storeProduct) {
   if (storeProduct->PromotionStoreProduct) return FromPromotion(storeProduct);
@@ -134,7 +134,7 @@ static std::string BackgroundOf(const StoreProduct& product) {
   return The<AssetFacade>()->GetMappedAssetEnginePath(holder, EAssetType::Background);
 }
 
-// The only item that the product gives; null: it gives several.
+// Returns the only item that the product gives; null if it gives several.
 static std::shared_ptr<GIBaseItem> RewardOf(const GIBaseProduct& product, const RewardInfoList* table) {
   const auto items = product.PurchasedItems();
   if (items.size() == 1) return The<GameItemFacade>()->GetGameItemById(items[0].ItemId);
@@ -262,9 +262,9 @@ void StoreFacade::RequestLoadCharacterRenderTexture(const std::string& productId
 }
 void StoreFacade::UnloadCharacterRenderTexture() { MessageRouter::RaiseMessage(RequestUnloadCharModelMessage()); }
 
-// ---- What products may bring
+// ---- The rewards of products
 
-// Asks once for each store, until the known rewards are reset.
+// Requests them once for each store, until the known rewards are reset.
 void StoreFacade::UpdateProductRewardsCacheWithStoreProducts(const PlayerItemStore& store) {
   const auto rewards = The<RewardsFacade>();
   if (!rewards || !_loadedStores.insert(store.PlayerItemId).second) return;

@@ -6,9 +6,11 @@ struct StoreErrorHandler : ErrorHandlerOf<StoreError> {
   void Handle(const StoreError& error) override {
     ErrorNotificationMessage message = NotificationOf(error, EErrorBehaviour::StoreError, error.Message);
     message.Code = int32_t(error.PurchaseProductResult);
-    message.Severity = EErrorSeverity::Info;  // so that he reads these words, not those for all failures of stores
-    // Unless he has just tapped, the popup holds back what he has read before. Each refusal is about another purchase,
-    // so it has to be told: the popup does so if somebody waits for it to be closed.
+    // So that the player reads this text, not the one for all failures of stores.
+    message.Severity = EErrorSeverity::Info;
+    // The popup skips messages that the player has already read, unless he has just tapped something or a callback
+    // waits for the popup to close. Each refusal is about another purchase and has to be shown, so this sets a
+    // callback.
     message.OnCloseCallback = [] {};
     SendErrorMessage(message);
   }

@@ -1,4 +1,4 @@
-// How the stores begin, and where a store or a product is found.
+// The initialization of the stores, and the search for a store or a product.
 
 #include "source/Features/Store/StoreFacade.h"
 #include "framework/Messaging/MessageRouter.h"

@@ -64,23 +64,23 @@ class StoreFacade : public Engine::Object {
   std::string GetCostByPriceReference(const std::string& priceReferenceId) const;
   Items GetPaymentItems(const GIBaseProduct& product, const StoreProduct* storeProduct) const;
   bool IsFree(const GIBaseProduct& product, const StoreProduct* storeProduct) const;
-  virtual bool CanPurchaseProduct(const StoreProduct& product) const;  // whether the player has what it costs
+  virtual bool CanPurchaseProduct(const StoreProduct& product) const;  // returns whether the player can pay the price
   bool CanPurchase(const Items& storePayments) const;
   Ingredients GetRequiredItemsList(const Items& storePayments) const;
   Ingredients GetRequiredItemsList(const GIRecipe& recipe) const;
-  // Whether the player lacks an item of the price that is sold in a store.
+  // Returns whether the player lacks an item of the price that is sold in a store.
   bool HasStoreLinkElements(const Items& storePayments) const;
   bool HasStoreLinkElements(const GIRecipe& recipe) const;
   static constexpr int32_t MostAtOnce = 50;  // purchases
-  // How many can be bought at once at the same price.
+  // Returns how many can be bought at once at the same price.
   int32_t GetMaxMultiPurchaseAmount(const StoreProductViewData& card) const;
-  // How many the player can pay, but no more than the limit or the number at the same price. productCost must be above
-  // 0.
+  // Returns how many the player can pay, but no more than the limit or the number at the same price. productCost must
+  // be above 0.
   static int32_t GetAmountWhenBelowLimit(int32_t costItemQuantity, int32_t productCost, int32_t limit,
                                          int32_t amountOfItemsWithSamePrice);
   bool IsItemMaxedOut(const StoreProductViewData& card) const;
 
-  // ---- The character in 3D. Only one card can show one: the first card that asks for it
+  // ---- The character in 3D. Only one card can show one: the first card that requests it
   bool ReserveCharacterRenderTexture(const std::string& productId, const std::string& characterId);
   void ClearReservedCharacterRenderTexture() { _reservedCharacterModelProduct.clear(); }
   bool IsThisProductReservedForCharacterRenderTexture(const std::string& productId) const {
@@ -91,12 +91,12 @@ class StoreFacade : public Engine::Object {
                                          Engine::Callback<void(bool isShown)> onLoadFinished);
   void UnloadCharacterRenderTexture();
 
-  // When a store's cards are made, the rewards of all its products are asked for together. Until these are known, no
-  // card asks for its own.
+  // When a store's cards are created, the rewards of all its products are requested together. Until these are known, no
+  // card requests its own.
   bool HasLoadedMainRewards() const { return _storesBeingLoaded == 0; }
   Engine::Event<> OnMainRewardsLoaded;  // raised also if the server has refused
 
-  // ---- Purchases. False: none has begun, because another one is under way or the player can't buy the product
+  // ---- Purchases. They return false if none has begun: another one is under way, or the player can't buy the product
 
   std::shared_ptr<GIBaseProduct> CurrentProduct;  // the last product that the player wanted to buy
   Engine::Event<> OnPurchaseSuccess;
@@ -113,9 +113,10 @@ class StoreFacade : public Engine::Object {
                                    Ended onPurchaseEnded = {});
   std::shared_ptr<StorePurchasedItemGroupData> GetPurchasedData(const GIBaseProduct& product,
                                                                 const GIItemDropEntity::List& drops) const;
-  bool IsPaid(const StoreProduct& storeProduct) const;  // with money, or will be; he hasn't got it yet
+  // True if the player has paid with money, or the payment is deferred, and the product hasn't arrived yet.
+  bool IsPaid(const StoreProduct& storeProduct) const;
   bool IsMobileStoreReady() const;
-  // To be called when a store opens; tries to reach the app store again if necessary.
+  // Called when a store opens; tries to reach the app store again if necessary.
   void CheckPurchaseServiceInitialization();
   std::string GetDefaultBuyButtonText() const;
 
@@ -124,7 +125,7 @@ class StoreFacade : public Engine::Object {
 
  private:
   using Crate = std::shared_ptr<PlayerItemCrate>;
-  using RemainingTime = Engine::Callback<int32_t()>;  // seconds; none: it stays
+  using RemainingTime = Engine::Callback<int32_t()>;  // seconds; empty: there is no time limit
 
   bool IsActive(const StoreProduct& product) const;
   std::shared_ptr<StoreViewData> FromPlayerItemStore(const PlayerItemStore& store) const;
@@ -153,9 +154,9 @@ class StoreFacade : public Engine::Object {
   void OnProductPurchased(const Purchase& purchase, bool isBought);
   void ShowPurchased(const Purchase& purchase, const GIItemDropEntity::List& drops) const;
 
-  std::unordered_set<std::string> _loadedStores;  // stores whose products' rewards are known, or have been asked for
-  int32_t _storesBeingLoaded = 0;                 // how many stores' rewards have been asked for and aren't known yet
-  std::string _reservedCharacterModelProduct;     // the product whose card shows the character; "": no card does
+  std::unordered_set<std::string> _loadedStores;         // stores whose products' rewards are known or requested
+  int32_t _storesBeingLoaded = 0;                        // how many stores' rewards are requested but not known yet
+  std::string _reservedCharacterModelProduct;            // the product whose card shows the character; "": no card does
   std::unique_ptr<PurchaseTransactionResult> _purchase;  // the purchase that is under way; null: none
   Engine::Ref<StoreService> _storeService;
   Engine::Ref<PurchasingStoreService> _mobileStoreService;

@@ -24,7 +24,7 @@ static const InitializeInventoryFacade::Entry<StoreLinkFacade> _entry(5);
 static constexpr int32_t _confirmationLayer = 1;
 static constexpr const char* _shop = UIStateConstants::SHOP_GENERIC;
 
-// ---- What the player lacks
+// ---- Missing items
 
 bool StoreLinkFacade::NeedLinkToStore(const GIRecipe& recipe) const {
   return The<StoreFacade>()->HasStoreLinkElements(recipe);
@@ -53,7 +53,7 @@ void StoreLinkFacade::LinkToStore(EStoreElement sessionType, int32_t neededAmoun
   if (!MissingItems::Find(sessionType, neededAmount)) Ask(sessionType);
 }
 
-// ---- To the store
+// ---- Going to the store
 
 EStoreElement StoreLinkFacade::CurrentSessionType() const {
   if (_asked) return _asked->Element;
@@ -84,7 +84,7 @@ void StoreLinkFacade::CancelSession() {
   Engine::OnMainThread([popup = *below] { UIManager::Instance().ChangeState(popup.first, popup.second); }, true);
 }
 
-// ---- And back
+// ---- Coming back
 
 bool StoreLinkFacade::ExitStoreSession() {
   _hideHomeButton = false;

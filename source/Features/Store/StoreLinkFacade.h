@@ -13,7 +13,7 @@ enum class EStoreElement : int32_t;
 struct GIQuantifiedGameItemReference;
 struct RecipeIngredient;
 
-// Leads a player who lacks something to the store, after asking, and back to the screens from which the player came. In
+// Asks a player who lacks something whether to go to the store, and leads there and back to the previous screens. In
 // the store the player may lack something else, so such sessions can be nested.
 class StoreLinkFacade : public Engine::Object {
  public:
@@ -38,7 +38,7 @@ class StoreLinkFacade : public Engine::Object {
  private:
   struct Session {
     EStoreElement Element;
-    std::string StateBelow;  // the state that the question has replaced in its layer; "": none
+    std::string StateBelow;  // the state that the popup with the question has replaced in its layer; "": none
     std::vector<std::pair<std::string, Engine::Any>> Shown;  // the states to come back to, with their contexts
   };
 

@@ -1,4 +1,4 @@
-// What the stores' products cost, and whether the player can pay.
+// The prices of the stores' products, and whether the player can pay them.
 
 #include "source/Common/Localization/Localized.h"
 #include "source/Features/Store/StoreFacade.h"
@@ -34,7 +34,7 @@ bool StoreFacade::IsFree(const GIBaseProduct& product, const StoreProduct* store
   return product.IsForItems() && (price.empty() || price[0].Amount < 1);
 }
 
-// ---- What the player has of a price
+// ---- The player's amount of the price's items
 
 bool StoreFacade::CanPurchase(const Items& storePayments) const { return RecipeChecker::CanPurchase(storePayments); }
 bool StoreFacade::CanPurchaseProduct(const StoreProduct& product) const {
@@ -59,7 +59,7 @@ bool StoreFacade::HasStoreLinkElements(const GIRecipe& recipe) const {
 
 // ---- Buying several at once
 
-// How many purchases in a row have the price of the next one. After the end of the list the last price holds.
+// Returns how many purchases in a row have the price of the next one. After the end of the list the last price applies.
 static int32_t CountAtOnePrice(const StoreProduct& storeProduct) {
   auto product = std::dynamic_pointer_cast<GIConversionProduct>(storeProduct.BaseProduct());
   if (!product || product->PaymentItemCurve().IsEmpty()) return 1;

@@ -21,14 +21,14 @@ struct PromotionStoreProduct {
   std::shared_ptr<GICharacter> Character;
 };
 
-// What one card of the store offers: a product of the catalogue, or a promotion.
+// The offer of one card of the store: a product of the catalogue, or a promotion.
 class StoreProduct : public ModelReference {
  public:
   std::string UniqueEventId;  // the id of the offer, by which links and purchases name it
   std::string ProductId;      // the id in the catalogue; "": the offer is a promotion
   std::shared_ptr<const Quib::PromotionStoreProduct> PromotionStoreProduct;
   int32_t PurchasesCount = 0;    // by this player
-  Kept<int32_t> Multiplier = 1;  // how many the next purchase buys, which sets it back
+  Kept<int32_t> Multiplier = 1;  // how many the next purchase buys; reset by that purchase
   Engine::Ref<PlayerItemStore> Store;
 
   StoreProduct(const Client::TPrioritizedModelReference& reference, const Client::TStoreProductInfo& info,
@@ -38,7 +38,7 @@ class StoreProduct : public ModelReference {
   void Copy(const StoreProduct& newer) { *this = newer; }
 
   std::shared_ptr<GIBaseProduct> BaseProduct() const;  // none: not in the catalogue
-  bool IsVideoRewardOffer() const;                     // whether a rewarded video pays for it
+  bool IsVideoRewardOffer() const;                     // a rewarded video pays for it
   // Seconds until the offer's event changes; none: the offer has no time limit.
   Engine::Callback<int32_t()> GetRemainingTimeFunc(Engine::Ref<LiveOpsEventFacade> liveOpsEventFacade) const;
 };

@@ -19,7 +19,7 @@ struct StoreProductCard {
   std::string ItemName;           // the catalogue's
   StoreProductType ProductType = StoreProductType::TransactionProduct;
   std::shared_ptr<GIBaseItem> CostItem;    // none: paid with money
-  std::string CostAmount;                  // the price; "12 / 30" if he pays 30 of a material and has 12
+  std::string CostAmount;                  // the price; "12 / 30" if it is 30 of a material, of which the player has 12
   std::shared_ptr<GIBaseItem> RewardItem;  // none: the product gives several items
   std::string RewardAmount;
   int32_t NotificationValue = 0;
@@ -31,7 +31,7 @@ struct StoreProductCard {
   int32_t RemainingPurchases = 0;
   int32_t CurrentMaterialAmount = 0;  // nothing sets it
   std::string BadgeAssetPath, BadgeText, RibbonAssetPath, RibbonText;
-  Engine::Callback<int32_t()> GetOfferRemainingTimeFunc;  // seconds; none: it stays
+  Engine::Callback<int32_t()> GetOfferRemainingTimeFunc;  // seconds; empty: there is no time limit
   bool DisplayTimer = false;
   // Only for one kind of item; MaxPossibleAmountOwned only for a character's pieces; -1: unknown.
   int32_t AmountOwned = -1, MaxPossibleAmountOwned = -1;
@@ -48,7 +48,7 @@ class StoreProductViewData : public Engine::Object, public StoreProductCard {
   std::shared_ptr<GIItemDropEntity> DropCost;                           // of a promotion
   std::shared_ptr<const Quib::PromotionStoreProduct> PromotionProduct;  // none: the product isn't a promotion
   bool ShowSpecialButton = false;
-  ERewardIconRule RewardIconRule = {};  // whether the rewards or the description are told
+  ERewardIconRule RewardIconRule = {};  // whether the rewards or the description are shown
   bool UseLegacyLayout = false, IsHighlighted = false;
   std::shared_ptr<Quib::RewardInfoList> RewardInfoList;  // none: not yet known
   bool IgnoreTryGetProductReward = false;

@@ -1,4 +1,4 @@
-// The server's side of each purchase.
+// The requests to the server for each purchase.
 
 #include "client/QuibPlatformFacade.h"
 #include "client/ServiceResponse.h"
@@ -23,7 +23,7 @@ namespace Quib {
 using namespace Client;
 using enum TEPurchaseProductResultCode;
 
-// ---- Reading the answers
+// ---- Reading the responses
 
 // The payment can be confirmed once the server has given the goods, or when it will never accept the receipt.
 static bool IsSettled(TEPurchaseProductResultCode code) {
@@ -31,8 +31,8 @@ static bool IsSettled(TEPurchaseProductResultCode code) {
          code == ERROR_INVALID_EXTERNAL_PURCHASE_RECEIPT_PRODUCT;
 }
 
-// An answer without a result is neither a success nor settles the payment. In a result that is there a server may leave
-// out the code if it is 0, which means a success.
+// A response without a result isn't a success, and doesn't settle the payment. If there is a result, the server may
+// omit the code 0, which means success.
 template <class Answer>
 static PurchaseProductResult ReadResult(const Answer& answer, const ParsedServiceResponse& reply) {
   const auto& record = *answer.Result;
@@ -62,8 +62,8 @@ PurchaseProductResult StoreService::TellRefusal(PurchaseProductResult result) {
   return result;
 }
 
-// The first counter is that of the offer which was bought, whatever it names. Other offers of the same product have
-// counters of their own.
+// The first counter belongs to the bought offer, whatever its name says. Other offers of the same product have counters
+// of their own.
 static void CountPurchase(const std::shared_ptr<StoreProduct>& bought, const ParsedServiceResponse& reply) {
   const TListPlayerModelsResponse& changed = reply.ModifiedPlayerModels();
   const auto& counters = changed.PlayerCounterPlayerPaymentListResponse->PlayerCounterPlayerPaymentList;
@@ -133,7 +133,8 @@ void StoreService::TakeConversion(const Purchase& purchase, const ConversionAnsw
   const PurchaseProductResult result = TellRefusal(ReadResult(answer, reply));
   if (!result.Success) {
     ended(result, nullptr);
-    return _inventoryService->UpdatePlayerModels({});  // he may have spent on another device what this one still shows
+    // The player may have spent items on another device that are still shown here.
+    return _inventoryService->UpdatePlayerModels({});
   }
   const TStorePurchaseConversionLogItems& items =
       answer.Result->StorePurchaseConversionLog->StorePurchaseConversionLogItems;
@@ -144,11 +145,11 @@ void StoreService::TakeConversion(const Purchase& purchase, const ConversionAnsw
       this, [this, purchase, result, ended = std::move(ended)] { EndConversion(purchase, result, ended); });
   auto refresh = [this, changed = std::move(changed), deliver = std::move(deliver)] {
     if (changed.empty()) return deliver();
-    // The screen is locked until then: over a bad line it would be for minutes, behind all that the game asks by
-    // itself.
+    // High priority, because the screen is locked until the response. On a bad connection it would otherwise wait for
+    // minutes, behind all requests that the game sends by itself.
     _inventoryService->RefreshItemByUniqueId(changed, [deliver](const auto&) { deliver(); }, RequestQueue::High);
-    // Otherwise a call that waits would go out just before this one. Its answer would come after this one's and count
-    // as outdated, and all that he has would be read anew.
+    // Otherwise a waiting request would be sent just before this one. Its response would arrive after this one's and
+    // count as outdated, and then all of the player's items would be loaded again.
     QuibPlatformFacade::Instance().LookAnew();
   };
   RefreshContextualOffer(purchase, Engine::Bind(this, std::move(refresh)));
@@ -156,7 +157,7 @@ void StoreService::TakeConversion(const Purchase& purchase, const ConversionAnsw
 
 void StoreService::EndConversion(const Purchase& purchase, const PurchaseProductResult& result,
                                  const Converted& ended) {
-  RunAfterTransactionCallbacks(purchase);  // only now: else the goods would wait for what it asks
+  RunAfterTransactionCallbacks(purchase);  // only now, otherwise the goods would wait for the requests that this sends
   const auto bought = purchase.Product->PurchasedItems();
   auto item = bought.empty() ? nullptr : _gameItemService->GetModelById(bought[0].ItemId);
   const bool isCrate = item && item->Type() == GameItemType::Crate;
@@ -186,9 +187,9 @@ static bool HaveCome(const GIItemDropEntity::List& goods, const GIItemDropEntity
   return !goods.empty() && std::ranges::all_of(goods, hasCome);
 }
 
-// If the answer is lost, the server may have sold the goods all the same: then it has counted one more purchase of that
-// offer. Without an offer, or after its end, the goods themselves tell. The inventory is read anew before `ended` is
-// called, so that the screen shows what the player really has.
+// If the response was lost, the server may still have sold the goods: then it has counted one more purchase of that
+// offer. Without an offer, or after its end, the goods themselves show it. The inventory is loaded again before `ended`
+// is called, so that the screen shows what the player really has.
 void StoreService::FailConversion(const Purchase& purchase, std::optional<int32_t> purchasesBefore,
                                   const ErrorResponse& error, Converted ended) {
   if (!error.customError && !error.PlayerKnows) {
@@ -208,14 +209,14 @@ void StoreService::FailConversion(const Purchase& purchase, std::optional<int32_
     result.Success = true;
     result.Code = EPurchaseProductResultCode::Success;
     result.RequestItemDrops = goods;
-    // The goods may have come from elsewhere. Then a message's offer isn't used up.
+    // The goods may have come from elsewhere. In that case the message's offer isn't used up.
     auto end = [this, purchase, result, ended] { EndConversion(purchase, result, ended); };
     RefreshContextualOffer(purchase, Engine::Bind(this, std::move(end)));
   };
   _inventoryService->AfterReadingAnew(Engine::Bind(this, std::move(look)))(error);
 }
 
-// ---- Paid with money: started at the server, paid at the app store, finished at the server
+// ---- Paid with money: started on the server, paid at the app store, finished on the server
 
 void StoreService::StartPurchaseTransactionProduct(const Purchase& purchase, Answered started) {
   const CallRules rules{.Group = EServiceErrorGroup::Store, .Priority = RequestQueue::High, .ReportsFirst = true};
@@ -272,8 +273,8 @@ void StoreService::FinishPurchaseTransactionProduct(const PurchaseTransactionRes
                                                  Engine::Bind(this, std::move(take)), AfterPayment(finished));
 }
 
-// He has paid, so no refusal is told at once, unless it settles the payment. If the call was sent again, its first
-// answer is lost, and only the receipt tells whether the goods were given.
+// The player has paid, so he sees no refusal unless it settles the payment. If the request was retried, its first
+// response is lost, and only the receipt shows whether the goods were given.
 void StoreService::LookForGoods(const Purchase& purchase, const MobilePurchase& payment, int32_t usdAmount,
                                 const Answered& finished) {
   auto take = [this, purchase, finished](PurchaseProductResult result) {
@@ -290,10 +291,10 @@ void StoreService::EndPayment(const Purchase& purchase, const PurchaseProductRes
                          }));
 }
 
-// He has paid: while nobody knows what has become of the goods, nothing tells him to try again.
+// The player has paid: while it isn't known whether the goods were given, no message may ask him to try again.
 FailureListener StoreService::AfterPayment(Answered finished) {
   return Engine::Bind(this, [this, finished = std::move(finished)](const ErrorResponse& error) {
-    // The server has refused: he reads that the goods will come.
+    // The server has refused: the player reads that the goods will come.
     if (error.customError && !error.PlayerKnows) return finished(PurchaseProductResult());
     if (!error.PlayerKnows) {
       ErrorResponse told = error;
@@ -309,7 +310,7 @@ FailureListener StoreService::AfterPayment(Answered finished) {
 
 void StoreService::ConfirmPendingPurchaseTransactionProduct(const MobilePurchase& purchase, int32_t usdAmount,
                                                             Answered answered) {
-  // It is asked again until the payment is settled: so nobody hears of a failure, and no other call waits for this one.
+  // This request is repeated until the payment is settled, so no failure is shown, and no other request waits for it.
   Confirm(purchase, usdAmount, {.Priority = RequestQueue::Low, .SendsOnce = true, .ChangesNothing = true}, answered,
           [answered](const ErrorResponse& error) { answered(PurchaseProductResult(error)); });
 }
@@ -327,13 +328,14 @@ void StoreService::Confirm(const MobilePurchase& purchase, int32_t usdAmount, co
     const TStorePurchaseTransactionLog& log = *answer->Result->StorePurchaseTransactionLog;
     if (!log.EventId.empty()) CountPurchase(GetStoreProductById(log.EventId, log.ProductIdentifier), reply);
     PurchaseProductResult result = ReadResult(*answer, reply);
-    // The goods were given earlier, but the answer may have been lost, so the inventory is read anew.
+    // The goods were given earlier, but that response may have been lost, so the inventory is loaded again.
     if (answer->Result->Code == ERROR_RETRIEVING_STORE_PURCHASE_LOG) {
       result.Success = result.IsSettled = true;
       _inventoryService->UpdatePlayerModels({});
     }
     answered(result);
-    if (result.IsSettled) AfterTransactionOrConversionPurchaseSuccess(nullptr);  // last: nobody waits for what it asks
+    // Last, because nothing waits for the requests that this sends.
+    if (result.IsSettled) AfterTransactionOrConversionPurchaseSuccess(nullptr);
   };
   Call<FinishPurchaseTransactionProductWithSku>(request, rules, Engine::Bind(this, std::move(take)), failed);
 }

@@ -11,7 +11,7 @@ namespace Engine {
 struct SceneObject;
 }
 
-// What a purchase or a claim has brought, in the form in which it is revealed to the player.
+// What a purchase or a claim has brought, in the form in which it is shown to the player.
 namespace Quib {
 
 class GICharacter;
@@ -38,7 +38,7 @@ class BaseStorePurchaseCharacterData : public Engine::Object {
       : Character(std::move(character)), Amount(amount) {}
 };
 
-// How far the player is with the pieces of a character.
+// The player's progress with the pieces of a character.
 struct CharacterPiecesProgress {
   std::string CharacterName;
   int32_t PiecesOwned = 0, PiecesRequired = 0;                 // PiecesRequired: for the character's next step

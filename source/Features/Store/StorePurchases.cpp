@@ -1,4 +1,4 @@
-// The purchase that is under way, from the tap to the goods.
+// The current purchase, from the tap to the goods.
 
 #include "client/ServiceResponse.h"
 #include "engine/core/Log.h"
@@ -38,7 +38,7 @@ bool StoreFacade::IsMobileStoreReady() const {
 void StoreFacade::CheckPurchaseServiceInitialization() { _mobileStoreService->RetryInitialization(); }
 std::string StoreFacade::GetDefaultBuyButtonText() const { return _mobileStoreService->GetDefaultBuyButtonText(); }
 
-// ---- The tap
+// ---- Starting a purchase
 
 bool StoreFacade::TryPurchaseStoreProduct(const Product& storeProduct, bool purchasedFromInterstitial,
                                           Ended onPurchaseEnded,
@@ -117,7 +117,7 @@ bool StoreFacade::CanBegin(const Purchase& purchase) const {
   return isForMoney || purchase.Product->IsForItems();
 }
 
-// A player who can't pay is led to the places where the missing items can be got.
+// If the player can't pay, this shows where to get the missing items.
 bool StoreFacade::CanPay(const Purchase& purchase) const {
   Items price = GetPaymentItems(*purchase.Product, purchase.StoreProduct.get());
   for (auto& item : price) item.Amount *= purchase.Multiplier;
@@ -169,7 +169,7 @@ void StoreFacade::EndPurchaseCallback(const PurchaseProductResult& finished) {
     _mobileStoreService->ConfirmPurchaseProduct(payment, finished.Success);
   } else {
     _mobileStoreService->FinishLater(payment);
-    // The server has refused: he reads that he has paid, and that the goods will come.
+    // The server has refused: the player reads that he has paid, and that the goods will come.
     if (finished.GenericCode == 0) payment.FailureReason = EPurchaseFailureReason::DuplicateTransaction;
   }
   _purchase->ServiceFinishResult = finished;
@@ -210,7 +210,7 @@ void StoreFacade::OnConversionProductPurchased(const Purchase& purchase, const P
   if (result.Success && !crate) ShowPurchased(purchase, result.RequestItemDrops);
 }
 
-// ---- The end
+// ---- After the purchase
 
 void StoreFacade::OnProductPurchased(const Purchase& purchase, bool isBought) {
   if (isBought) {

@@ -20,7 +20,7 @@ static void Notify(EErrorBehaviour behaviour, EErrorSeverity severity, ReservedE
   MessageRouter::RaiseMessage(error);
 }
 
-// True: the purchase has failed, and the player knows.
+// Returns true if the purchase has failed and the player knows.
 static bool NotifyServiceResult(const std::optional<PurchaseProductResult>& result) {
   using enum ReservedErrorCodes;
   const auto tell = [](ReservedErrorCodes code, std::string message) {
@@ -29,13 +29,14 @@ static bool NotifyServiceResult(const std::optional<PurchaseProductResult>& resu
   };
   if (!result) return tell(StoreDefaultPurchaseError, "store_default_purchase_error");
   if (result->Success) return false;
-  if (result->GenericCode == ServiceErrorFactory::LostAnswer) return true;  // he knows, or sees what he has
+  // The player has seen a message, or sees what he has.
+  if (result->GenericCode == ServiceErrorFactory::LostAnswer) return true;
   if (result->GenericCode != 0) {
     return tell(ClientError, StringUtils::TryFormat("Generic server error: {0}", result->GenericCode));
   }
   const std::string key = EPurchaseProductResultCodeUtils::GetErrorMessageKey(result->Code);
   if (key.empty()) return tell(StoreErrorUnknown, "store_error_unknown");
-  // As an info, so that he reads these words, not those for all failures of stores.
+  // Sent as an info, so that the player reads this text, not the one for all failures of stores.
   Notify(EErrorBehaviour::StoreError, EErrorSeverity::Info, ClientError, key);
   return true;
 }

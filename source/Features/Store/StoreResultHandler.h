@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Tells the player how a purchase has ended: what it has brought, or what went wrong.
+// Shows the player how a purchase has ended: the goods, or what went wrong.
 struct StoreResultHandler {
   static void HandleTransactionResult(const PurchaseTransactionResult& result, bool isMobileStoreReady);
   // crate: the crate that was bought, or null.

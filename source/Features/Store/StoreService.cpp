@@ -1,4 +1,4 @@
-// What the stores sell. Nothing is copied, so that a newer catalogue or inventory counts at once.
+// The products of the stores. Nothing is copied, so that a newer catalogue or inventory takes effect at once.
 
 #include "source/Features/Store/StoreService.h"
 
@@ -91,7 +91,7 @@ std::shared_ptr<GIBaseProduct> StoreService::GetProduct(std::string_view product
 StoreService::PriceReferences StoreService::GetPriceTier(std::string_view sku) const {
   return _gameItemService->GetGameItemById<GIExternalPriceReferences>(sku);
 }
-// The newest one: older crates of the same kind may still wait for a place.
+// Returns the newest one: older crates of the same kind may still wait for a slot.
 std::shared_ptr<PlayerItemCrate> StoreService::GetPurchasedPlayerCrate(std::string_view crateId) const {
   auto crates = _inventoryService->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate);
   std::ranges::reverse(crates);
@@ -102,8 +102,8 @@ std::shared_ptr<PlayerItemCrate> StoreService::GetPurchasedPlayerCrate(std::stri
 
 // ---- Prices
 
-// The number of the player's next purchase, from 1. For products that no store sells, the inventory has a counter,
-// which starts again after some time.
+// Returns the number of the player's next purchase, from 1 on. For products that no store sells, the inventory has a
+// counter, which restarts after some time.
 int32_t StoreService::NextPurchase(const GIConversionProduct& product) const {
   auto counter = std::dynamic_pointer_cast<PlayerItemPaymentCounter>(_inventoryService->GetItemByItemId(product.Id()));
   if (!counter) return 1;

@@ -16,7 +16,7 @@ class InventoryService;
 class PlayerItemStore;
 enum class EStoreIdentifier : int32_t;
 
-// What the stores sell and for how much, and the server's side of each purchase.
+// The products of the stores with their prices, and the requests for each purchase.
 class StoreService : public IClientSubService {
  public:
   using Store = std::shared_ptr<PlayerItemStore>;
@@ -29,7 +29,7 @@ class StoreService : public IClientSubService {
   void Initialize() override;
   void AfterInitialize() override;
 
-  // ---- Looking up, without asking the server. Null: there is none
+  // ---- Looking up, without a request. Null: there is none
 
   bool IsInitialized() const { return Status == EStatus::Ready; }
   std::vector<Store> GetAllStoresAsList() const;
@@ -37,18 +37,19 @@ class StoreService : public IClientSubService {
   Store GetStoreByIdentifier(EStoreIdentifier identifier) const;
   Store GetStoreByProduct(const GIBaseProduct& product) const;
   void GetAllOriginalStoreProductsNonAlloc(std::vector<Product>& products) const;  // adds to them
-  // By the id of its offer. An offer may sell several things; without a product's id the first is found.
+  // Finds a product by the id of its offer. An offer may sell several things; without a product's id, returns the first
+  // one.
   Product GetStoreProductById(std::string_view storeProductId, std::string_view productId = {}) const;
   Product GetStoreProductByTag(std::string_view tag) const;
   Product GetStoreProductByGIProduct(const GIBaseProduct& product) const;
   std::shared_ptr<GIBaseProduct> GetProduct(std::string_view productId) const;
   PriceReferences GetPriceTier(std::string_view sku) const;
-  // One that has no place in a bank yet.
+  // Returns a crate that has no slot in a bank yet.
   std::shared_ptr<PlayerItemCrate> GetPurchasedPlayerCrate(std::string_view crateId) const;
 
   // ---- Prices
 
-  // Of the next one; none: it is free, or not paid with items.
+  // Returns the price of the next purchase; empty if it is free, or not paid with items.
   Items GetPaymentItems(const GIBaseProduct& product, const StoreProduct* storeProduct) const;
   int32_t GetConversionProductCost(const GIBaseProduct& product, const StoreProduct* storeProduct) const;  // -1: none
   std::string GetProductCost(const StoreProduct& storeProduct) const;  // "": it has no price
@@ -56,21 +57,22 @@ class StoreService : public IClientSubService {
   std::string GetOriginalProductPrice(const GITransactionProduct& product) const;  // struck through; "": none
   std::string GetCostByPriceReference(std::string_view priceReferenceId) const;
 
-  Engine::Event<> OnPurchaseEnded;  // the server has sold something, or may have
+  Engine::Event<> OnPurchaseEnded;  // the server has sold something, or may have sold it
 
   // ---- Purchases. Each callback is called once
 
   using Converted = Engine::Callback<void(const PurchaseProductResult&, const std::shared_ptr<PlayerItemCrate>& crate)>;
   using Answered = Engine::Callback<void(const PurchaseProductResult&)>;
   void PurchaseConversionProduct(const Purchase& purchase, Converted ended);  // crate: the one that was bought, or null
-  // For a purchase that a rewarded video has paid: the answer to the video's claim contains its result.
+  // For a purchase that was paid with a rewarded video: the response to the video's claim contains its result.
   void OnPurchaseConversionProductByAdsParsedResponse(const Purchase& purchase,
                                                       const Client::ParsedServiceResponse& claim, Converted ended);
   void StartPurchaseTransactionProduct(const Purchase& purchase, Answered started);
   void FinishPurchaseTransactionProduct(const PurchaseTransactionResult& paid, Answered finished);
-  // For a payment whose purchase isn't under way any more, for example after a restart of the game.
+  // For a payment whose purchase has already ended, for example because the game was restarted.
   void ConfirmPendingPurchaseTransactionProduct(const MobilePurchase& purchase, int32_t usdAmount, Answered answered);
-  PurchaseProductResult TellRefusal(PurchaseProductResult result);  // tells the player, if it is one, and returns it
+  // Shows a refusal to the player, and returns the result.
+  PurchaseProductResult TellRefusal(PurchaseProductResult result);
 
  private:
   using Reply = Client::ParsedServiceResponse;
@@ -86,8 +88,9 @@ class StoreService : public IClientSubService {
   void FailConversion(const Purchase& purchase, std::optional<int32_t> purchasesBefore,
                       const Client::ErrorResponse& error, Converted ended);
   void EndConversion(const Purchase& purchase, const PurchaseProductResult& result, const Converted& ended);
-  std::optional<int32_t> CountPurchases(const Purchase& purchase) const;  // of its offer, so far; none: there is none
-  // Asks for the goods of that receipt.
+  // Of its offer, so far; empty: there is no offer.
+  std::optional<int32_t> CountPurchases(const Purchase& purchase) const;
+  // Requests the goods of that receipt.
   void Confirm(const MobilePurchase& purchase, int32_t usdAmount, const CallRules& rules, Answered answered,
                FailureListener failed);
   void LookForGoods(const Purchase& purchase, const MobilePurchase& payment, int32_t usdAmount,
@@ -95,7 +98,7 @@ class StoreService : public IClientSubService {
   void EndPayment(const Purchase& purchase, const PurchaseProductResult& result, const Answered& finished);
   FailureListener AfterPayment(Answered finished);
   void RunAfterTransactionCallbacks(const Purchase& purchase);
-  // Null: the game doesn't know which product it was.
+  // `product` is null if the game doesn't know which product it was.
   void AfterTransactionOrConversionPurchaseSuccess(const GIBaseProduct* product);
 
   Engine::Ref<GameItemService> _gameItemService;

@@ -14,7 +14,7 @@ struct StoreSessionContextItem {
   RECORD(StoreSessionContextItem)
 };
 
-// Tells which store sells what a player may lack. Read from "data/StoreSessionContext".
+// Says which store sells an item that the player lacks. Loaded from "data/StoreSessionContext".
 struct StoreSessionContext : Engine::DataAsset {
   EStoreIdentifier FallbackContext = EStoreIdentifier::None;  // for everything that isn't listed
   std::vector<StoreSessionContextItem> StoreContexts;

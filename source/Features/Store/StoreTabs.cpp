@@ -55,7 +55,7 @@ bool StoreFacade::IsValidStore(const PlayerItemStore& store) const {
     case EStoreIdentifier::HiddenStore:
       return false;
     case EStoreIdentifier::PromotionRotation:
-      return true;  // this store asks for its offers only when it is open
+      return true;  // this store requests its offers only when it is open
     default:
       return HasActiveStoreProducts(store);
   }

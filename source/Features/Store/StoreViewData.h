@@ -23,7 +23,7 @@ class StoreViewData : public Engine::Object {
   std::string TabIconAssetPath;
   int32_t NotificationValue = 0;  // how many of its products have a badge
   bool DisplayTimer = false;
-  Engine::Callback<int32_t()> GetStoreRemainingTimeFunc;  // seconds; none: it stays
+  Engine::Callback<int32_t()> GetStoreRemainingTimeFunc;  // seconds; empty: there is no time limit
   bool IsSelected = false;
 
   void SelectStore() { Toggle(true); }

@@ -31,7 +31,7 @@ class Seating {
     _freePlaces = _places;
   }
 
-  // Tries each free place for this character, combined with all arrangements of the characters behind it.
+  // Tries each free place for this character, combined with all arrangements of the characters after it.
   void Seat(size_t index) {
     if (index == _characters.size()) return Evaluate();
     for (size_t rule = 0; rule < _free.size(); ++rule) {

@@ -43,12 +43,12 @@ struct CharacterRestrictionsRules {
 
   // Those that a rule names come first.
   static std::vector<std::shared_ptr<CharacterDataInfo>> GetCharacters(const State& state);
-  // If it returns false, `triggeredRule` is a rule that allows the character, but at a higher level; null: there is
+  // If it returns false, `triggeredRule` is a rule that allows the character, but at a higher level; null if there is
   // none.
   static bool CheckCharacterIsInsideRules(const CharacterDataInfo& character, const State& state,
                                           State::Rule& triggeredRule);
   static bool CheckCharacterIsInsideRule(const CharacterDataInfo& character, const GISlotRule& rule);
-  // Whether the player has a character for the rule. A rule that names no characters counts as not fulfilled.
+  // Returns whether the player has a character for the rule. A rule that names no characters counts as not fulfilled.
   static bool CheckPlayerHasRequirementRule(const GISlotRule& rule, const Ids& excludeCharacters = {});
   static bool CheckPlayerAnyRules(const State& state, const Ids& excludeCharacters = {});
   static bool CheckPlayerHasAllMandatoryRules(const State& state, const Ids& excludeCharacters = {});

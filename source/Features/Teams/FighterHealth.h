@@ -7,13 +7,13 @@ namespace Quib {
 
 ENUM(EHealingStates, CanHeal = 0, IsReady = 1, IsHealing = 2);
 
-// What earlier battles have left of a fighter.
+// The health of a fighter after earlier battles.
 struct HealthBarState {
   float MaxHp = 0, CurrentPercentageHp = 100;
   bool IsAlive = true;
 };
 
-// How the player can heal one of his characters.
+// How the player can heal one of the characters.
 struct Healing {
   EHealingStates State{};
   GIQuantifiedGameItemReference Price;

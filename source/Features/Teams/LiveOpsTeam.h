@@ -10,7 +10,7 @@ namespace Client {
 struct TTeamConfig;
 }
 
-// A ready-made team that the server proposes. The player may not have all of its characters.
+// A ready-made team that the server suggests. The player may not have all of its characters.
 class LiveOpsTeam : public Team {
  public:
   bool IsFeatured = false;

@@ -48,7 +48,7 @@ class StageRestrictions : public Engine::Object {
   StageRestrictions(const std::vector<Client::TCharacterRestriction>& restrictions,
                     const std::vector<Client::TCharacterRestrictionLocalization>& localizations,
                     std::string mandatoryLocalization);
-  // Null: the record isn't set, so anybody may fight.
+  // Returns null if the record isn't set, so that all characters may fight.
   static std::shared_ptr<StageRestrictions> Of(const Client::Nested<Client::TBrawlCharacterRestrictions>& record);
 };
 

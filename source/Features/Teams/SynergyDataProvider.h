@@ -14,7 +14,7 @@ class SynergyDataProvider : public Engine::Object {
   using Synergies = std::vector<std::shared_ptr<const SynergyData>>;
 
   SynergyDataProvider();
-  bool IsInitialized() const { return _isInitialized; }                  // true also if the synergies can't be had
+  bool IsInitialized() const { return _isInitialized; }                  // true also if the synergies can't be loaded
   const Synergies& GetSynergiesBySkill(std::string_view skillId) const;  // none: the skill has no synergies
 
  private:

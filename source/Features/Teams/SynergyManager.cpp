@@ -34,7 +34,7 @@ void SynergyManager::StageTeam(const std::vector<Member>& team) {
   _isOutdated = true;
 }
 
-// ---- Working out a synergy
+// ---- Calculating a synergy
 
 // A skill's owner doesn't count as one of its allies.
 static SynergyCharacter AsTrigger(SynergyCharacter member, int32_t ownerHashId) {
@@ -95,7 +95,7 @@ const SynergyManager::Synergies& SynergyManager::Models() const {
   return _models;
 }
 
-// ---- Questions
+// ---- Queries
 
 template <class Is>
 SynergyManager::Synergies SynergyManager::Find(Is is) const {
@@ -139,8 +139,8 @@ std::string SynergyManager::GetSkillOwnerIdBySynergyHashId(int32_t synergyHashId
 
 // ---- A character who isn't in the team
 
-// How many synergies the candidate would bring: as a trigger one for each target, else as a target one for each
-// trigger. One that doesn't stack counts once, and a trigger brings it only if it is the first.
+// Returns how many synergies the candidate would bring: as a trigger one for each target, otherwise as a target one for
+// each trigger. A synergy that doesn't stack counts once, and a trigger brings it only if it is the first.
 static int32_t GetGain(const SynergyModel& model, const SynergyCharacter& candidate, Battle::EVadovGameMode gameMode) {
   const SynergyData& synergy = *model.SynergyData;
   const bool isTrigger = synergy.IsTrigger(candidate) || synergy.IsGameModeTrigger(candidate, gameMode);

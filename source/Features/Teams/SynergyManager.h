@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// What the characters of a battle, or of a team that is being chosen, do for each other. Each change passes the whole
+// The synergies between the characters of a battle, or of a team that is being chosen. Each change passes the whole
 // team again, so the order in which it was filled makes no difference.
 class SynergyManager : public Engine::Object {
  public:
@@ -29,12 +29,12 @@ class SynergyManager : public Engine::Object {
 
   Synergies GetReceivedSynergies(const std::string& characterId) const;
   int32_t GetReceivedSynergyNumber(const std::string& characterId) const;
-  // Synergies that the character triggers, as an enemy or as a member of the team.
+  // Returns the synergies that the character triggers, as an enemy or as a member of the team.
   Synergies GetSynergiesByTrigger(const std::string& characterId, SynergyTrigger trigger) const;
   Synergies GetTeamSynergiesOwnedAndTriggered(const std::string& characterId) const;
-  // "": no character of the team has the skill.
+  // Returns "" if no character of the team has the skill.
   std::string GetSkillOwnerIdBySynergyHashId(int32_t synergyHashId) const;
-  // How many synergies a character would receive and give as a member of the team.
+  // Returns how many synergies a character would receive and give as a member of the team.
   int32_t GetReceivedAndGivenSynergyNumber(const std::string& characterId, int32_t evolution) const;
 
  private:

@@ -35,7 +35,7 @@ static std::string Describe(const SynergyModel& synergy, const std::string& char
 
 std::string TeamSelectionFacade::DescribeSynergies(const std::string& characterId) const {
   std::string text = "\n     - Synergies Available:";
-  // On another thread an earlier battle is being replayed, whose characters aren't those of _synergyManager.
+  // Another thread may be replaying an earlier battle, whose characters aren't those of _synergyManager.
   const auto received =
       Engine::IsMainThread() ? _synergyManager->GetReceivedSynergies(characterId) : SynergyManager::Synergies();
   if (received.empty()) return text + "\n         + This character has NO synergy data.";

@@ -19,11 +19,11 @@ static bool IsUnlocked(const Team::Character& character) {
   return dynamic_cast<const PlayerCharacterAttributeData*>(character.get()) != nullptr;
 }
 
-// ---- Making and copying
+// ---- Creating and copying
 
 Team::Team(std::string id) : Id(std::move(id)), Name(), Priority(127), _characters(Slots) {}
 
-// A team that is loaded counts as the player's own, even if it was once copied from a ready-made one.
+// A loaded team counts as the player's own, even if it was once copied from a ready-made one.
 Team::Team(const Client::TPlayerTeam& record) : Team() {
   Update(record);
   TeamConfigId.clear();
@@ -125,7 +125,7 @@ void Team::ClearTeamInfo() {
   CharactersDirty = true;
 }
 
-// ---- Questions
+// ---- Queries
 
 Team::Character Team::GetCharacterAtSlot(int32_t slotIndex) const {
   return slotIndex >= 0 && size_t(slotIndex) < _characters.size() ? _characters[size_t(slotIndex)] : nullptr;

@@ -27,7 +27,7 @@ class Team : public Engine::Object {
   int8_t Priority = 0;       // its place among the saved teams
   std::string TeamConfigId;  // the ready-made team that it was copied from
   Ids CharacterIds;          // by slot; "": an empty slot
-  // Changes that the server hasn't got yet.
+  // Changes that the server hasn't received yet.
   bool CharactersDirty = false, NameDirty = false, BadgeDirty = false, PriorityDirty = false;
 
   Team() : _characters(Slots) {}

@@ -10,7 +10,7 @@ namespace Quib {
 
 ENUM(EManageContext, Management = 0, Restricted = 1, AllianceWarsManagement = 2);
 
-// A row in a list of teams that the player manages: his saved ones, or the defenders of a war's node.
+// A row in a list of teams that the player manages: saved teams, or the defenders of a war's node.
 struct TeamManageContext {
   std::shared_ptr<Team> PlayerTeam;
   int32_t ListIndex = 0, ListCount = 0;  // ListCount: how many teams there are

@@ -17,7 +17,7 @@ namespace Quib {
 
 using State = ECharacterSelectionState;
 
-// A kind is called like the mode that it is for. Banks are defended against raids.
+// Each kind has the name of its mode. Banks are defended against raids.
 Battle::EVadovGameMode TeamSelectionContext::GameMode() const {
   using enum Battle::EVadovGameMode;
   if (TeamSelectionKind == ETeamSelectionKind::Bank) return Brawl;
@@ -45,7 +45,8 @@ std::optional<State> MultiSelectionContext::Judge(const CharacterDataInfo& chara
 
 // ---- Banks
 
-// Whether the player's characters are tied to the crate. They still are if the player has lost it but can win it back.
+// Returns whether the player's defenders are tied to the crate. They still are if the player has lost it but can win it
+// back.
 static bool IsDefended(const PlayerItemCrate& crate) {
   const bool isContested = crate.ContestState == ECrateContestState::BeingContested ||
                            crate.ContestState == ECrateContestState::RevengeAvailable;

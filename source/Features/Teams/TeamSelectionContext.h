@@ -33,7 +33,7 @@ ENUM(ETeamSelectionKind, Campaign, Brawl, Bank, Arena, Zaph, AllianceWars, Endur
 ENUM(EBattleApproach, Attack, Defense, None);
 ENUM(ECreateTeamSelectionContextType, Create, Edit, Preview);
 
-// Pictures and colours that a mode has for itself, such as a tournament.
+// Pictures and colours that belong to a mode, such as a tournament.
 struct TeamSelectionArt {
   Engine::Ref<Engine::Texture> Cover, TotemMask;
   Engine::Color CoverColor;
@@ -42,43 +42,45 @@ struct TeamSelectionArt {
   bool HasTotem = false;
 };
 
-// The health of a team, in modes after whose battles the characters stay hurt.
+// The health of a team, in modes where the characters stay hurt after battles.
 struct TeamHealth {
   bool CanFight = true, CanBeHealed = false;
 };
 
-// The team that a mode of the game wants the player to choose. What a mode doesn't answer is as it always is.
+// Describes the team that a mode of the game needs the player to choose. Members that a mode leaves out keep their
+// defaults.
 struct TeamSelectionContext : Engine::Object {
   ETeamSelectionKind TeamSelectionKind = ETeamSelectionKind::Campaign;
-  // The player has chosen. False: it won't do, and he goes on choosing.
+  // Called with the player's choice. If it returns false, the mode doesn't accept the team, and the player can change
+  // it.
   Engine::Callback<bool(const std::shared_ptr<Team>& team, TeamSelectionContext& context)> OnTeamSelectionCompleted;
-  std::shared_ptr<StageRestrictions> Restrictions;  // none: anybody
+  std::shared_ptr<StageRestrictions> Restrictions;  // null: any character is allowed
   Battle::CustomFloat PlayerPowerBonusPercent;
-  int32_t MinCharactersPerTeam = 0;  // 0 or less: as always
+  int32_t MinCharactersPerTeam = 0;  // 0 or less: the usual number
   std::vector<RecommendedCharacter> RecommendedCharacters;
   std::vector<std::string> TrendingToons;  // ids of the characters that most players choose, the favourite first
   std::vector<std::shared_ptr<GICharacterAttributeData>> PredefinedAttackers;  // lent for the first slots
-  std::shared_ptr<Quib::PredefinedStats> PredefinedStats;                      // none: the player's stay as they are
+  std::shared_ptr<Quib::PredefinedStats> PredefinedStats;  // null: the player's characters keep their own stats
   std::vector<std::string> AttackerInjectableSkills;
   std::string MatchTitle;            // of the screen: a key or a finished text
   std::string TeamKey;               // under which the team is remembered for the next time
-  std::shared_ptr<Team> TeamToLoad;  // with which the player starts; none: the remembered team
+  std::shared_ptr<Team> TeamToLoad;  // the team with which the player starts; null: the remembered team
 
   // ---- What is special to the mode on the screen
 
   std::optional<ESortingOptions> OwnSortingOption;  // Featured or Trending, beside those that all modes have
-  bool ListsForbidden = false;               // lists also whom the rules keep out, and all with their usual strength
-  std::vector<std::string> HighlightedTags;  // of characters whom the mode favours
-  std::optional<std::vector<std::string>> TopBarItems;  // that the top bar counts in place of the usual ones
-  bool OpenHealPopupAutomatically = false;              // once, if somebody can be healed
-  Engine::Callback<void()> OpenInfo;                    // behind the totem or "?"; none: there is no such button
-  Engine::Callback<int64_t()> EndsAt;                   // the server time until which he can begin; none: any time
-  Engine::Callback<void()> OnTimeOut;                   // called at that time
-  // Calls `show` once the art is there, and keeps it loaded as long as the result is held.
+  bool ListsForbidden = false;  // also lists characters that the rules forbid, and all with their usual strength
+  std::vector<std::string> HighlightedTags;             // tags of characters that the mode favours
+  std::optional<std::vector<std::string>> TopBarItems;  // the items that the top bar counts in place of the usual ones
+  bool OpenHealPopupAutomatically = false;              // once, if a character can be healed
+  Engine::Callback<void()> OpenInfo;                    // called by the totem or "?"; empty: there is no such button
+  Engine::Callback<int64_t()> EndsAt;  // the server time until which the player can begin; empty: any time
+  Engine::Callback<void()> OnTimeOut;  // called at that time
+  // Calls `show` once the art is loaded, and keeps it loaded as long as the result is held.
   Engine::Callback<Held(Engine::Callback<void(const TeamSelectionArt& art)> show)> ShowArt;
 
-  virtual std::string Description() const;  // of the stage: a key or a finished text
-  // None: nobody stays hurt. Asked again at each TeamSelectionFacade::OnHealthChanged.
+  virtual std::string Description() const;  // the stage's: a key or a finished text
+  // Returns nothing if characters don't stay hurt. Called again at each TeamSelectionFacade::OnHealthChanged.
   virtual std::optional<TeamHealth> HealthOf(const Team&) const { return std::nullopt; }
   virtual std::optional<HealthBarState> HealthBarOf(const GICharacterAttributeData& fighter, bool isDefender) const;
   virtual std::optional<Healing> HealingOf(const GICharacterAttributeData& fighter) const;
@@ -87,24 +89,26 @@ struct TeamSelectionContext : Engine::Object {
   // ---- Who can be chosen
 
   virtual EBattleApproach BattleApproach() const = 0;
-  // The mode's own word on somebody whom nothing else hinders. None: it can't tell yet, and he can't be chosen.
+  // The mode's decision about a character that nothing else excludes. Returns nothing if it can't tell yet; then the
+  // character can't be chosen.
   virtual std::optional<ECharacterSelectionState> Judge(const CharacterDataInfo& character) const;
-  // False: the character has to be healed first, and is listed behind the others.
+  // If it returns false, the character has to be healed first, and is listed after the others.
   virtual bool CanFight(const std::string&) const { return true; }
   Battle::EVadovGameMode GameMode() const;
 };
 
 // A team that attacks, and its opponents.
 struct SetAttackerTeamSelectionContext : TeamSelectionContext {
-  std::string RegionId;  // whose icon and name show, unless the kind of selection has an icon of its own
+  // The region whose icon and name are shown, unless the kind of selection has an icon of its own.
+  std::string RegionId;
   std::vector<std::shared_ptr<GICharacterAttributeData>> Defenders;
-  int32_t TotalPowerOverride = 0;  // of the defenders; below 1: what they have
+  int32_t TotalPowerOverride = 0;  // of the defenders; below 1: their actual power
   std::string MatchDescription;
   bool IsSpecialTitle = false, IsRevenge = false;
-  bool ExhaustAttackers = false;                                       // nobody can attack twice
-  std::string OpponentName, OpponentTitle, OpponentLevel, OpponentId;  // "": he is no player
-  bool ShowOpponentLevel = false;                                      // and his title
-  Engine::Any OpponentProfile;  // with which the screen of his profile opens; none: his id
+  bool ExhaustAttackers = false;                                       // no character can attack twice
+  std::string OpponentName, OpponentTitle, OpponentLevel, OpponentId;  // "": the opponent is no player
+  bool ShowOpponentLevel = false;                                      // and the title
+  Engine::Any OpponentProfile;  // the context that opens the opponent's profile; empty: the opponent's id
   std::string DefendersTitle = "ui_text_pre_battle_defender_power";  // a key, in place of a player's name
 
   std::string Description() const override;
@@ -112,20 +116,20 @@ struct SetAttackerTeamSelectionContext : TeamSelectionContext {
   int32_t GetTotalDefenderTeamPower() const;
 };
 
-// A team that defends: a crate in a bank, where nobody defends two, unless a derived context says otherwise.
+// A team that defends: a crate in a bank, where no character can defend two, unless a derived context changes that.
 struct SetDefendersTeamSelectionContext : TeamSelectionContext {
   std::shared_ptr<Quib::CrateDataInfo> CrateDataInfo;
   Engine::Callback<void(bool isAssigned)> CloseCallback;
-  bool LeadsOn = false;                                  // the mode itself shows what comes next, not the home screen
+  bool LeadsOn = false;  // the mode itself shows the next screen, instead of the home screen
   static int32_t GetDefendersCount(int64_t serverTime);  // of all the player's crates
   EBattleApproach BattleApproach() const override { return EBattleApproach::Defense; }
   std::optional<ECharacterSelectionState> Judge(const CharacterDataInfo& character) const override;
 };
 
-// A team to save, for no battle yet.
+// A team to save, which isn't for a battle yet.
 struct CreateTeamSelectionContext : TeamSelectionContext {
-  std::shared_ptr<Quib::LiveOpsTeam> LiveOpsTeam;  // to look at
-  std::shared_ptr<Team> PlayerTeam;                // to work on
+  std::shared_ptr<Quib::LiveOpsTeam> LiveOpsTeam;  // the team to look at
+  std::shared_ptr<Team> PlayerTeam;                // the team to edit
   ECreateTeamSelectionContextType ContextType = ECreateTeamSelectionContextType::Create;
 
   CreateTeamSelectionContext() {
@@ -136,7 +140,7 @@ struct CreateTeamSelectionContext : TeamSelectionContext {
   std::shared_ptr<Team> GetCorrectTeamInstance() const;
 };
 
-// Several characters for something else than a battle.
+// Several characters for another purpose than a battle.
 struct MultiSelectionContext : TeamSelectionContext {
   MultiSelectionContext() { TeamSelectionKind = ETeamSelectionKind::None; }
   EBattleApproach BattleApproach() const override { return EBattleApproach::None; }

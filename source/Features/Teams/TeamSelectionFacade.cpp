@@ -64,7 +64,7 @@ void TeamSelectionFacade::Dispose() {
   UIManager::Instance().OnBeforeViewStateChange.Remove(Engine::Bind<&TeamSelectionFacade::HandleViewState>(this));
 }
 
-// ---- A mode asks for a team
+// ---- A mode needs a team
 
 void TeamSelectionFacade::OpenAttackScreen(std::shared_ptr<SetAttackerTeamSelectionContext> context) {
   SetupContext(std::move(context));
@@ -97,7 +97,7 @@ std::string TeamSelectionFacade::GetAnalyticsSelection() const {
 
 void TeamSelectionFacade::SetupContext(Context context) {
   const Engine::Ref<GadgetService> gadgets = Collaborator();
-  // First the server has to know the latest gadgets, because it uses them in the battle.
+  // The server first needs the latest gadgets, because it uses them in the battle.
   if (gadgets) gadgets->RequestUpdateGadgets();
   _currentContext = std::move(context);
   Begin();
@@ -213,7 +213,7 @@ std::optional<HealthBarState> TeamSelectionFacade::HealthBarOf(const Strength& f
   return isShown ? _currentContext->HealthBarOf(*fighter, isDefender) : std::nullopt;
 }
 
-// ---- Choosing
+// ---- Choosing characters
 
 std::shared_ptr<CharacterSelectionInfo> TeamSelectionFacade::GetCharacterSelectionInfo(
     const GICharacterAttributeData& character) const {
@@ -279,7 +279,7 @@ void TeamSelectionFacade::RecoverLastSelectedCharacter() {
   _strategy->Refresh();
 }
 
-// ---- Questions
+// ---- Queries
 
 void TeamSelectionFacade::SetCurrentSortOption(ESortingOptions option) {
   _currentSortOption = option;
@@ -330,7 +330,7 @@ int32_t TeamSelectionFacade::GetAvailableSlotsCount() const {
   return GetMaxCharactersPerTeam() - GetPlayerTeam()->GetNumberOfCharacters();
 }
 
-// ---- The end of the choice
+// ---- Finishing the selection
 
 void TeamSelectionFacade::RememberTeam() {
   if (_currentContext && !_currentContext->TeamKey.empty()) {
@@ -401,7 +401,7 @@ void TeamSelectionFacade::ReturnTo(const Context& context, const Team& team) {
   _strategy->Refresh();
 }
 
-// The player may have left while a slot was open: whoever stood there counts as a member again.
+// The player may have left while a slot was open: the character in it counts as a member again.
 void TeamSelectionFacade::ShowEditor() {
   _isEditorHidden = false;
   RecoverLastSelectedCharacter();
@@ -447,7 +447,7 @@ TeamSelectionFacade::TagsByTarget TeamSelectionFacade::GetTagsByTarget(const std
     const auto own = synergy->SynergyData->TriggerCharacters.find(characterId);
     for (int32_t target : synergy->TargetCharacterIds) {
       auto& tags = tagsByTarget[target];
-      if (isOwner) {  // one target is enough to show what causes the synergy
+      if (isOwner) {  // one target is enough to show which tags cause the synergy
         for (const auto& [tag, count] : synergy->TriggerTagsCount) tags.insert(tag);
         break;
       }

@@ -27,7 +27,8 @@ struct RecommendedCharacter;
 struct SetAttackerTeamSelectionContext;
 struct SetDefendersTeamSelectionContext;
 
-// How a team came about: as it was used last, or changed since; from a saved one, or changed since; out of nothing.
+// How the team was created: as it was last used, or changed since; from a saved team, or changed since; or from
+// nothing.
 ENUM(EAnalyticsSelection, Default = 0, Amended = 1, Loaded = 2, Customized = 3, New = 4);
 
 // The team that the player is choosing, whatever it is for.
@@ -45,13 +46,13 @@ class TeamSelectionFacade : public Engine::Object, public Morvent::IDisposable {
                       Engine::Ref<LastUsedTeams> lastUsedTeams, Engine::Ref<SynergyManager> synergyManager);
   void Dispose() override;
 
-  // ---- What a mode asks: it describes the team, and is called back with it
+  // ---- Called by a mode, which describes the team in a context, and gets the result by its callback
 
   void OpenAttackScreen(std::shared_ptr<SetAttackerTeamSelectionContext> context);
   void OpenDefenseScreen(std::shared_ptr<SetDefendersTeamSelectionContext> context);
-  void OpenCreateTeamSelectionScreen(const std::shared_ptr<Team>& team);  // none: for a new one
-  void SetupContext(Context context);                                     // without a screen
-  const Context& CurrentContext() const { return _currentContext; }       // none: nobody has asked for a team
+  void OpenCreateTeamSelectionScreen(const std::shared_ptr<Team>& team);  // null: for a new team
+  void SetupContext(Context context);                                     // without opening a screen
+  const Context& CurrentContext() const { return _currentContext; }       // null: no mode has needed a team yet
   const std::shared_ptr<Team>& GetPlayerTeam() const;
   Battle::EVadovGameMode GameMode() const;
   EAnalyticsSelection AnalyticsSelection = EAnalyticsSelection::Default;
@@ -61,10 +62,11 @@ class TeamSelectionFacade : public Engine::Object, public Morvent::IDisposable {
   void ShowEditor();
   void HideEditor() { _isEditorHidden = true; }
 
-  // ---- The end of it, once the mode has accepted the team
+  // ---- Finishing the selection, once the mode has accepted the team
 
-  void FinishSetAttackersSelection();                    // the battle comes
-  bool FinishSetDefendersSelection(bool didAssignTeam);  // true: CloseCallback was called, and leads on
+  void FinishSetAttackersSelection();  // the battle begins next
+  // Returns true if CloseCallback was called, which shows the next screen.
+  bool FinishSetDefendersSelection(bool didAssignTeam);
 
   // ---- Who can be chosen
 
@@ -76,53 +78,56 @@ class TeamSelectionFacade : public Engine::Object, public Morvent::IDisposable {
   Engine::Event<> OnSelectionUpdated, OnApplyFilter;
   ESortingOptions CurrentSortOption() const { return _currentSortOption; }
   void SetCurrentSortOption(ESortingOptions option);
-  void Sort(Strengths& characters) const;  // leaves out whom the team has already
-  bool HasPossibleSelection() const;       // there is room, and somebody for it
+  void Sort(Strengths& characters) const;  // leaves out characters that are already in the team
+  bool HasPossibleSelection() const;       // there is a free slot, and a character for it
   bool IsBlockedByMandatoryRules() const;
   bool HasAvailableRelatedRule(const std::vector<std::string>& ruleIds) const;
-  const RecommendedCharacter* GetCharacterRecommendationInfo(const std::string& characterId) const;  // null: he isn't
-  int32_t GetDefendersCount() const;                                                                 // of all banks
+  // Null: the character isn't recommended.
+  const RecommendedCharacter* GetCharacterRecommendationInfo(const std::string& characterId) const;
+  int32_t GetDefendersCount() const;  // of all banks
 
-  void OpenCharacterDetailsScreen(const std::string& characterId);  // from which the way back leads here
+  void OpenCharacterDetailsScreen(const std::string& characterId);  // the back button there leads back here
 
-  // ---- Choosing: a slot is opened, and somebody picked for it or not
+  // ---- Choosing characters: a slot is opened, and a character is picked for it or not
 
   void OpenCharacterSelectionPopup(int32_t slot);
-  // For the opened slot, or another one. These return whether the character may be there.
+  // For the opened slot, or another one. These return whether the character is allowed there.
   bool SelectCharacter(const Character& character);
   bool SelectCharacter(int32_t slot, const Character& character);
   bool SelectCharacterForTeam(const Character& character) {
     return SelectCharacterForTeam(_lastSelectedSlot, character);
   }
-  bool SelectCharacterForTeam(int32_t slot, const Character& character);  // for a team to save: also one that he lacks
-  void RecoverLastSelectedCharacter();                                    // nobody was picked
-  const Strength& GetLastSelectedCharacter() const { return _lastSelectedCharacter; }  // who was in that slot
+  // For a saved team, which may contain characters that the player doesn't have.
+  bool SelectCharacterForTeam(int32_t slot, const Character& character);
+  void RecoverLastSelectedCharacter();  // called if no character was picked
+  // The character in that slot before.
+  const Strength& GetLastSelectedCharacter() const { return _lastSelectedCharacter; }
   bool IsLastSelectedCharacter(const CharacterDataInfo& character) const;
   void RemoveAllCharacters(bool shouldNotifyChange);  // characters that the mode has brought stay
   void LoadTeam(const Team& team);
   void OnScreenReady();  // the popup opens again if it was left for another screen
   Engine::Event<> OnTeamCharacterChanged;
-  // None: there is nobody, or here nobody stays hurt.
+  // Returns nothing if there is no character, or if characters don't stay hurt in this mode.
   std::optional<HealthBarState> HealthBarOf(const Strength& fighter, bool isDefender) const;
-  Engine::Event<> OnHealthChanged;  // raised by a mode after whose battles the characters stay hurt
+  Engine::Event<> OnHealthChanged;  // raised by modes where the characters stay hurt after battles
   Engine::Event<bool> OnBannerState;
 
-  // ---- What the battle configuration says
+  // ---- The battle configuration
 
   int32_t GetMaxCharactersPerTeam() const;
   int32_t GetMinCharactersPerTeam() const;
   int32_t GetAvailableSlotsCount() const;
-  std::string GetBattleCostItemId() const;  // an energy; "": nothing
+  std::string GetBattleCostItemId() const;  // the id of an energy; "": it costs nothing
   int32_t GetBattleCostQuantity() const;
   std::shared_ptr<GIBattleConfig> GetBattleConfig() const { return _battleConfig; }
 
-  // ---- What the characters do for each other
+  // ---- Synergies between the characters
 
   const Engine::Ref<SynergyManager>& GetSynergyManager() const { return _synergyManager; }
-  int32_t GetReceivedSynergyNumber(int32_t slot) const;  // 0: there is nobody
+  int32_t GetReceivedSynergyNumber(int32_t slot) const;  // 0 if the slot is empty
   TagsByTarget GetTagsByTarget(int32_t slot) const;
   TagsByTarget GetTagsByTarget(const std::string& characterId, SynergyTrigger trigger) const;
-  Engine::Event<const TagsByTarget&, bool> OnShowSynergiesTags;  // whether an enemy brings them
+  Engine::Event<const TagsByTarget&, bool> OnShowSynergiesTags;  // the flag: an enemy causes them
 
  private:
   void Begin();
@@ -149,9 +154,10 @@ class TeamSelectionFacade : public Engine::Object, public Morvent::IDisposable {
   bool _isEditorHidden = false;
   Engine::Owned<TeamSelectionStrategy> _strategy;
   ESortingOptions _currentSortOption{};
-  int32_t _lastSelectedSlot = -1;   // the one that was opened last
-  Strength _lastSelectedCharacter;  // while it is open: who stood there, and counts as no member until it is closed
-  std::string _characterToReopen;   // whose popup was left for another screen
+  int32_t _lastSelectedSlot = -1;  // the slot that was opened last
+  // The character in the opened slot, which doesn't count as a member until the slot is closed.
+  Strength _lastSelectedCharacter;
+  std::string _characterToReopen;  // the character whose popup was left for another screen
 };
 
 }  // namespace Quib

@@ -61,7 +61,7 @@ void TeamSelectionStrategy::RefreshRestrictions() {
 }
 
 bool TeamSelectionStrategy::IsCharacterSelected(const CharacterDataInfo& character) const {
-  // Without a kind, the screen keeps the selection itself.
+  // For this kind the screen keeps the selection itself.
   if (_context->TeamSelectionKind == ETeamSelectionKind::None) return false;
   const bool counts = character.Unlocked() || _context->TeamSelectionKind == ETeamSelectionKind::CreateTeam;
   return counts && _facade->GetPlayerTeam()->HasCharacter(character.GameItemId());
@@ -93,7 +93,7 @@ std::shared_ptr<CharacterSelectionInfo> TeamSelectionStrategy::GetCharacterSelec
 
 // ---- Which characters are listed
 
-// Worked out only when a panel asks for them, not after each change of the team.
+// Calculated only when a panel needs them, not after each change of the team.
 const RosterFilterSets& TeamSelectionStrategy::CachedFilterSets() const {
   if (!std::exchange(_areSetsOutdated, false)) return _cachedFilterSets;
   Characters characters = _restrictedCharacters;
@@ -117,7 +117,7 @@ TeamSelectionStrategy::Strengths TeamSelectionStrategy::GetSelectableCharacterAt
   return strengths;
 }
 
-// ---- The strength in the battle
+// ---- The characters' strength in the battle
 
 // The stage's limits and bonus apply only to the player's own characters.
 TeamSelectionStrategy::Strength TeamSelectionStrategy::ForStage(const Strength& character) const {

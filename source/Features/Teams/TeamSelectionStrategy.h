@@ -10,7 +10,7 @@ class GICharacterAttributeData;
 class TeamSelectionFacade;
 struct TeamSelectionContext;
 
-// Decides which characters can be chosen for the team of a context, and which of them are listed, and works out their
+// Decides which characters can be chosen for the team of a context, and which of them are listed, and calculates their
 // strength in the battle.
 class TeamSelectionStrategy : public Engine::Object {
  public:
@@ -22,25 +22,25 @@ class TeamSelectionStrategy : public Engine::Object {
 
   explicit TeamSelectionStrategy(Engine::Ref<TeamSelectionFacade> facade) : _facade(std::move(facade)) {}
   void SetContext(Context context);  // switches all filters off
-  void Refresh();                    // to be called when the team or the player's characters have changed
+  void Refresh();                    // called when the team or the player's characters have changed
 
   // ---- Which characters can be chosen
 
   const Characters& RestrictedCharacters() const { return _restrictedCharacters; }
-  // None: the character can't be chosen now.
+  // Returns null if the character can't be chosen now.
   std::shared_ptr<CharacterSelectionInfo> GetCharacterSelectionInfo(const Character& character) const;
-  // None: the stage has no rules.
+  // Returns nothing if the stage has no rules.
   const std::optional<CharacterRestrictionRosterState>& RosterState() const { return _rosterState; }
 
   // ---- Which characters are listed
 
   const RosterFilterSets& CachedFilterSets() const;  // the properties by which the listed characters can be filtered
-  // `found` are the characters that pass the filter; none: there is no filter.
+  // `found` are the characters that pass the filter; empty if there is no filter.
   void ApplyFilter(std::optional<Characters> found);
   const std::optional<Characters>& FilteredCharacters() const { return _filteredCharacters; }
   Strengths GetSelectableCharacterAttributes() const;
 
-  // Doesn't check whether the character is allowed. Does nothing if he is in the team already.
+  // Doesn't check whether the character is allowed. Does nothing if the character is already in the team.
   void SelectCharacter(int32_t slot, const Strength& character);
 
  private:

@@ -75,14 +75,14 @@ LiveOpsTeamsConfig::Team LiveOpsTeamsConfig::Find(const std::string& teamId) con
   return FeaturedTeam && FeaturedTeam->Id == teamId ? FeaturedTeam : nullptr;
 }
 
-// ---- The whole answer
+// ---- The whole response
 
 void TeamTabConfigWrapper::CopyFrom(const TTeamsGetResponse& answer) {
   CanAccessFeature = answer.CanAccessFeature;
   if (!CanAccessFeature) return;
   PlayerTeams.clear();
   for (const TPlayerTeam& record : answer.PlayerTeams) PlayerTeams.push_back(std::make_shared<Team>(record));
-  if (!answer.Config.IsSet()) return;  // the configuration comes only if it was asked for
+  if (!answer.Config.IsSet()) return;  // the configuration is only sent if it was requested
   FeatureConfig = TeamTabsFeatureConfig(answer.Config->Feature);
   LiveOpsTeamsConfig.CopyFrom(answer.Config, answer.Evaluate);
 }

@@ -60,7 +60,7 @@ class LiveOpsTeamsConfig {
   void Feature(const Client::TTeamsEvaluateResponse& evaluation);
 };
 
-// What the server tells of saved and ready-made teams.
+// The server's data about saved and ready-made teams.
 struct TeamTabConfigWrapper {
   bool CanAccessFeature = false;  // false: the other fields aren't updated
   std::vector<std::shared_ptr<Team>> PlayerTeams;

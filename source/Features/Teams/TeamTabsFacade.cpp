@@ -41,7 +41,7 @@ static const StoredClass _stored(std::type_identity<NewSlots>(),
 
 static const InitializeInventoryFacade::Entry<TeamTabsFacade> _entry(32);
 
-// ---- The start
+// ---- Initialization
 
 TeamTabsFacade::TeamTabsFacade(Engine::Ref<TeamTabsService> teamTabsService,
                                Engine::Ref<LocalizationService> localizationService,
@@ -72,7 +72,7 @@ void TeamTabsFacade::Begin() {
   RequestGetTeams();
   MessageRouter::AddListener<DataModelUpdated>(Engine::Bind<&TeamTabsFacade::HandleNewCatalogue>(this));
   MessageRouter::AddListener<LevelUpMessage>(Engine::Bind<&TeamTabsFacade::HandleLevelUp>(this));
-  // A new order of the teams would else wait until the popup is closed in which it was made.
+  // Otherwise a new order of the teams would only be sent when the popup with the list is closed.
   Morvent::EventProxy::OnApplicationLostFocus.AddListener(Engine::Bind(this, [this] {
     if (IsTeamTabsAvailable()) SaveTeams();
   }));
@@ -90,7 +90,7 @@ bool TeamTabsFacade::IsTeamTabsAvailable() const {
   return _hasFeatureAccess && _inventoryFacade->IsPlayerFeatureAvailable(PlayerFeatureType::TeamTabs);
 }
 
-// ---- What the server tells
+// ---- Responses of the server
 
 static void Run(TimedExecution& timer, float seconds) {
   timer.SetDelay(seconds);
@@ -102,14 +102,14 @@ void TeamTabsFacade::RequestGetTeams() {
   if (!mark) return;
   auto take = [this, mark, changes = _changes](const std::shared_ptr<TeamTabConfigWrapper>& config) {
     mark.LetGo();
-    // The answer may have been made before changes that were sent meanwhile.
+    // The response may be older than changes that were sent meanwhile.
     if (changes != _changes) return RequestGetTeams();
     TakeTeams(config);
   };
   _teamTabsService->RequestGetTeams(true, Engine::Bind(this, take), Engine::Bind(this, [this, mark] { AskLater(); }));
 }
 
-// Asks again at intervals until the server sends the teams.
+// Repeats the request at intervals until the server sends the teams.
 void TeamTabsFacade::AskLater() {
   if (!_configRefreshScheduler->IsRunning()) Run(*_configRefreshScheduler, TEAM_TABS_EVALUATE_REFRESH_INTERVAL);
 }
@@ -157,7 +157,8 @@ void TeamTabsFacade::HandleFailure(const Client::ErrorResponse& error) {
 
 // ---- Changes
 
-// Changes are sent one at a time: an answer doesn't contain later changes, and names new teams only by their places.
+// Changes are sent one at a time, because a response doesn't contain later changes, and identifies new teams only by
+// their places.
 void TeamTabsFacade::Change(std::function<bool()> change) {
   _changesToMake.push_back(Engine::Bind(this, std::move(change)));
   if (_changesToMake.size() == 1) MakeChanges();
@@ -183,7 +184,7 @@ TeamTabsFacade::Done TeamTabsFacade::AfterChange(std::function<void()> follow) {
     follow();
   });
 }
-// The server may have made the change all the same, so the teams are read anew.
+// The server may have made the change despite the failure, so the teams are loaded again.
 FailureListener TeamTabsFacade::AfterFailure(Done errorCallback) {
   return Engine::Bind(this, [this, errorCallback = std::move(errorCallback)](const Client::ErrorResponse& error) {
     const Engine::Finally end(Engine::Bind<&TeamTabsFacade::EndChange>(this));
@@ -261,7 +262,7 @@ std::string TeamTabsFacade::NameNewTeam(const Team& team) const {
                                 int32_t(_playerTeams.size() + 1));
 }
 
-// Only what says which saved team it is: its characters may have the strengths that they have on a stage.
+// Copies only the identity of the saved team: its characters may have the strength that they have on a stage.
 static void Identify(Team& team, const Team& saved) {
   team.CopyTeamInfo(saved);
   team.CharactersDirty = saved.CharactersDirty;
@@ -302,7 +303,7 @@ void TeamTabsFacade::UpdateTeam(const std::string& newName, const std::string& n
   Change([this, newName, newBadge] {
     if (!newName.empty() && newName != _currentTeam->Name) _currentTeam->SetTeamName(newName);
     if (!newBadge.empty() && newBadge != _currentTeam->Badge) _currentTeam->SetTeamBadge(newBadge);
-    // A screen that fails then doesn't hide that the change is sent.
+    // Informs the screens last, so that an exception in one of them doesn't hide that the change was sent.
     const Engine::Finally tell(Engine::Bind<&TeamTabsFacade::TellTeams>(this));
     return SendEditedTeam();
   });
@@ -312,7 +313,7 @@ void TeamTabsFacade::SaveTeams(Done successCallback, Done errorCallback) {
   Change([this, successCallback, errorCallback] { return SendTeams(successCallback, errorCallback); });
 }
 
-// The server's answer names new teams by their places, so each team needs a place of its own.
+// The server's response identifies new teams by their places, so each team needs a place of its own.
 bool TeamTabsFacade::SendTeams(Done successCallback, Done errorCallback) {
   if (std::ranges::none_of(_playerTeams, &Team::IsDirty)) {
     successCallback();
@@ -328,7 +329,7 @@ bool TeamTabsFacade::SendTeams(Done successCallback, Done errorCallback) {
   return true;
 }
 
-// Unless the current team has changed again, the server has all of it now.
+// Unless the current team has changed again, the server now has all of its changes.
 void TeamTabsFacade::ForgetSavedChanges() {
   const auto saved = std::ranges::find(_playerTeams, _currentTeam->Id, &Team::Id);
   if (saved != _playerTeams.end() && (*saved)->IsSameTeam(_currentTeam->CharacterIds)) Identify(*_currentTeam, **saved);

@@ -25,14 +25,14 @@ struct DataModelUpdated;
 struct FeatureUnlockedMessage;
 struct LevelUpMessage;
 
-// The teams that the player has saved, those that the server proposes, and the one that is being edited.
+// The teams that the player has saved, those that the server suggests, and the one that is being edited.
 class TeamTabsFacade : public Engine::Object, public Morvent::IDisposable {
  public:
   using TeamRef = std::shared_ptr<Team>;
   using Teams = std::vector<TeamRef>;
   using Done = Engine::Callback<void()>;
 
-  struct ClientTeamSlotsAvailableDataModel {  // stored in a file, for the badge that tells of more places for teams
+  struct ClientTeamSlotsAvailableDataModel {  // stored in a file, for the badge that announces more places for teams
     bool HasNewAvailableSlots = false;
     uint8_t LastTeamSlotsMaxNumber = 0;
     RECORD(ClientTeamSlotsAvailableDataModel)
@@ -53,7 +53,7 @@ class TeamTabsFacade : public Engine::Object, public Morvent::IDisposable {
   bool HasNewAvailableSlots() const { return _newSlots.HasNewAvailableSlots; }
   void DismissNewSlotsNotificationBadges();
   bool IsTeamTabsAvailable() const;
-  // A saved team with the same characters in the same slots; none: there is none.
+  // Returns a saved team with the same characters in the same slots; null if there is none.
   TeamRef GetTeamAlreadySaved(const Team& team) const;
   bool CanSaveEditedTeam(const Team& team) const;
   bool CanSaveTeam(const Team& team) const { return CanSaveEditedTeam(team) && HasTeamSlotsAvailable(); }
@@ -63,7 +63,8 @@ class TeamTabsFacade : public Engine::Object, public Morvent::IDisposable {
 
   void CreateAndSaveTeam(Done successCallback = {}, Done errorCallback = {});  // saves the current team as a new one
   void EditAndSaveTeam(Done successCallback = {}, Done errorCallback = {});  // saves the current team under its own id
-  void SaveTeams(Done successCallback = {}, Done errorCallback = {});  // sends all changes that the server hasn't got
+  // Sends all changes that the server hasn't received.
+  void SaveTeams(Done successCallback = {}, Done errorCallback = {});
   void UpdateTeam(const std::string& newName, const std::string& newBadge);  // changes the current team; "": no change
   void OpenDeleteTeamsDialog(const std::string& teamId, Done confirmedDeletion, Done cancelCallback);
   void DeleteTeams(const std::string& teamId, Done successCallback = {});
@@ -88,8 +89,8 @@ class TeamTabsFacade : public Engine::Object, public Morvent::IDisposable {
   const TeamTabsFeatureConfig& FeatureConfig() const { return _config->FeatureConfig; }
   Engine::Event<> OnLiveOpsTeamsUpdated;
   bool IsCharacterFromFinalTeam(const std::string& characterId) const;
-  // The name's key of the first ready-made team with this character, and whether the character is among the four
-  // who are shown of that team.
+  // Returns the name's key of the first ready-made team with this character, and whether the character is among the
+  // four who are shown for that team.
   std::pair<std::string, bool> GetLiveOpsTeamNameByCharacterId(const std::string& characterId) const;
 
   std::string LastSelectedTab = CollectionStates::COLLECTION;  // the collection's tab that was last open
@@ -108,7 +109,8 @@ class TeamTabsFacade : public Engine::Object, public Morvent::IDisposable {
   void AskLater();
   void RequestEvaluateTeams();
   void HandleFailure(const Client::ErrorResponse& error);
-  // `change` says whether it waits for an answer. AfterChange and AfterFailure hear that one, and make the next change.
+  // `change` returns whether it has sent a request. AfterChange and AfterFailure handle the response, and start the
+  // next change.
   void Change(std::function<bool()> change);
   void MakeChanges();
   void EndChange();
@@ -130,13 +132,13 @@ class TeamTabsFacade : public Engine::Object, public Morvent::IDisposable {
   Teams _playerTeams;
   TeamRef _emptyTeamInstance;  // the entry with which a new team is created
   std::shared_ptr<TeamTabConfigWrapper> _config;
-  bool _hasFeatureAccess = false;  // as the server said last
+  bool _hasFeatureAccess = false;  // according to the last response
   int32_t _teamSlotsMaxNumber = 0;
   ClientTeamSlotsAvailableDataModel _newSlots;
   std::shared_ptr<CreateTeamSelectionContext> _createTeamSelectionContext;
   PendingCalls _requests;
-  std::deque<Engine::Callback<bool()>> _changesToMake;  // the first one is being made
-  int32_t _changes = 0;                                 // counts the changes that were sent and answered
+  std::deque<Engine::Callback<bool()>> _changesToMake;  // the first one is in progress
+  int32_t _changes = 0;                                 // counts the changes that were sent and their responses
   std::shared_ptr<TimedExecution> _evaluateRefreshScheduler, _configRefreshScheduler;
 };
 

@@ -17,14 +17,14 @@ using namespace Client;
 static const ClientServices::Entry<TeamTabsService> _entry(48);
 
 static constexpr CallRules _reads{.Group = EServiceErrorGroup::TeamTabs, .ReportsFirst = true};
-// Never sent twice, or a new team would be saved twice.
+// Never retried, because a new team would be saved twice.
 static constexpr CallRules _writes{
     .Group = EServiceErrorGroup::TeamTabs, .Priority = RequestQueue::High, .ReportsFirst = true, .SendsOnce = true};
 
 TeamTabsService::TeamTabsService(ClientServices& parent)
     : IClientSubService(parent), _configWrapper(std::make_shared<TeamTabConfigWrapper>()) {}
 
-// ---- Calls
+// ---- Requests
 
 void TeamTabsService::RequestGetTeams(bool wantConfig, Engine::Callback<void(const Config&)> done, Done failed) {
   TTeamsGetRequest request;
@@ -65,7 +65,7 @@ void TeamTabsService::RequestSaveTeams(const Teams& teams, Done saved, FailureLi
     }
     return std::ranges::none_of(teams, &Team::IsDirty);
   };
-  // A team that the answer doesn't name would be saved again and again. What the server has of it is read.
+  // A team that is missing in the response would be saved again and again, so the server's teams are loaded.
   const auto look = [take, saved, failed](const TTeamsGetResponse& answer) {
     take(answer.PlayerTeams) ? saved() : failed({0, nullptr, {}});
   };

@@ -10,7 +10,7 @@ struct TTeamsEvaluateResponse;
 class Team;
 struct TeamTabConfigWrapper;
 
-// Reads and saves the player's teams on the server. A failure is shown to the player before the caller is told.
+// Loads and saves the player's teams on the server. The player sees a failure before the caller is informed.
 class TeamTabsService : public IClientSubService {
  public:
   using Teams = std::vector<std::shared_ptr<Team>>;
@@ -21,9 +21,9 @@ class TeamTabsService : public IClientSubService {
   explicit TeamTabsService(ClientServices& parent);
   void Initialize() override { Status = EStatus::Ready; }
 
-  // `done` always gets the same object, updated by the answer.
+  // `done` always receives the same object, updated by the response.
   void RequestGetTeams(bool wantConfig, Engine::Callback<void(const Config&)> done, Done failed);
-  // Sends the teams' changes, and updates the teams by the answer.
+  // Sends the teams' changes, and updates the teams by the response.
   void RequestSaveTeams(const Teams& teams, Done saved, FailureListener failed = {});
   void RequestDeleteTeams(Ids teamIds, Done deleted, FailureListener failed = {});
   void RequestEvaluateTeams(Engine::Callback<void(const Client::TTeamsEvaluateResponse&)> done,

@@ -30,7 +30,7 @@ struct RestrictedTeamTazoCharacterContext : TeamTazoCharacterContext {
   bool IsBlockedToSelect = false;
 };
 
-// A defender, as far as the player knows him.
+// A defender, with what the player knows about the character.
 struct DefenderTeamTazoCharacterContext : TeamTazoCharacterContext {
   using TeamTazoCharacterContext::TeamTazoCharacterContext;
   bool Unlocked = false, IsComingSoon = false;

@@ -78,7 +78,8 @@ void EnduranceTowerBattleModeFacade::SelectEnduranceTowerStage(const Stage& stag
   context->PredefinedAttackers =
       ClientBattleUtils::FromPredefinedAttackers(*_gameItemFacade, stage->PredefinedAttackers);
   if (stage->PredefinedStats) context->PredefinedStats = std::make_shared<PredefinedStats>(*stage->PredefinedStats);
-  _enduranceTowerFacade->SetStateCacheOutdated(event->Id());  // his heroes may have fought on another device
+  // The player's characters may have fought on another device.
+  _enduranceTowerFacade->SetStateCacheOutdated(event->Id());
   _teamSelectionFacade->OpenAttackScreen(std::move(context));
 }
 
@@ -87,10 +88,10 @@ void EnduranceTowerBattleModeFacade::ReplayLastEnduranceTowerStage() {
   SelectEnduranceTowerStage(_stage);
 }
 
-// ---- The start. First the characters' health has to be read; then the battle is built while the server is asked
+// ---- The start: the characters' health is requested first, then the start of the battle
 
 bool EnduranceTowerBattleModeFacade::HandleTeam(const std::shared_ptr<Team>& team) {
-  // The screen may have shown another tower's wounds.
+  // The screen may have shown the characters' health in another tower.
   if (_enduranceTowerFacade->IsSomeCharacterDead(*team)) return false;
   _eventId = _enduranceTowerFacade->GetCurrentEventInfo()->Id();
   const PreBattleParameters parameters(*team, MakeDefenders(*_stage));
@@ -116,8 +117,8 @@ void EnduranceTowerBattleModeFacade::TakeHealth(const BattleFacade::Strengths& t
     const auto* state = _enduranceTowerFacade->GetCharacterStateForCurrentEvent(isDefender, *character);
     if (!state) continue;
     character->IsAlive = state->IsAlive;
-    // He may have lost more than all his health, if others had raised it in the last battle. Then he begins this one
-    // with one point.
+    // A character may have lost more than its full health, if others had raised that in the last battle. It then begins
+    // this battle with one point.
     character->LostHp = std::max(state->LostHp, 0);
   }
 }

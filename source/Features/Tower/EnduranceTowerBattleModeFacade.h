@@ -23,14 +23,14 @@ class EnduranceTowerBattleModeFacade : public Engine::Object {
                                  Engine::Ref<TeamSelectionFacade> teamSelectionFacade,
                                  Engine::Ref<BattleFacade> battleFacade);
 
-  void SelectEnduranceTowerStage(const Stage& stage);  // opens the choice of a team, if the player has enough energy
+  void SelectEnduranceTowerStage(const Stage& stage);  // opens the team selection, if the player has enough energy
   void ReplayLastEnduranceTowerStage();
   const Stage& GetLastStageContext() const { return _stage; }  // the stage that the player last chose; null: none yet
   bool HasEnoughEnergy(const EnduranceTowerStageInfo& stage) const;
-  // With the strength that they will have in the battle.
+  // Returns the defenders with the strength that they will have in the battle.
   BattleFacade::Strengths MakeDefenders(const EnduranceTowerStageInfo& stage) const;
-  // The player wants to repeat a lost battle: the tower's screen then leads straight to the last stage, and the choice
-  // of a team to healing.
+  // The player wants to repeat a lost battle: the tower's screen then opens the last stage at once, and the team
+  // selection opens the popup for healing.
   bool ShouldAutoRedirectToLastBattle = false;
 
  private:

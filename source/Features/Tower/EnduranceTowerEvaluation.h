@@ -15,7 +15,7 @@ struct EnduranceTowerEvaluation {
   using Tower = std::shared_ptr<EnduranceTowerInfo>;
 
   Engine::OrderedMap<std::string, EnduranceTowerPlayerEventInfo> ActiveEvents;  // by event
-  bool SendConfig = false;  // true: the answer contained the fields below, too
+  bool SendConfig = false;  // true: the response also contained the fields below
   std::map<std::string, Event> Events;
   std::map<std::string, Tower> EnduranceTowers;
   std::map<std::string, EnduranceTowerEventStoreOffers> EventStoreOffers;  // by event

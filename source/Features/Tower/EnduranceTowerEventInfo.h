@@ -26,7 +26,7 @@ struct EnduranceTowerRules {
 class EnduranceTowerEventInfo
     : public CatalogueItem<Client::TEnduranceTowerLiveOpsEvent, GameItemType::LiveOpsEvent, GILiveOpsEvent> {
  public:
-  std::shared_ptr<EnduranceTowerInfo> EnduranceTower;  // set by whoever creates this object
+  std::shared_ptr<EnduranceTowerInfo> EnduranceTower;  // set by the code that creates this object
 
   int64_t StartDate() const { return Data().StartDate; }  // server time in milliseconds
   int64_t ClaimDate() const { return Data().ClaimDate; }

@@ -66,7 +66,7 @@ void EnduranceTowerFacade::RefreshEvaluate(bool sendConfig) {
     _endQuestions.HandleFailure(_globalTimeFacade->ServerTime());
     if (_evaluation) AwaitNextEnd();
   };
-  // What the game asks by itself goes on in silence once the player has been told.
+  // After a failure that the player has seen, further failures of automatic requests aren't shown.
   _enduranceTowerService->Evaluate(sendConfig || !_evaluation, !sendConfig && _endQuestions.HasFailed(),
                                    Engine::Bind(this, take), Engine::Bind(this, fail));
 }
@@ -96,8 +96,8 @@ void EnduranceTowerFacade::Update(const EnduranceTowerEvaluation& evaluation) {
   OnEnduranceTowerCacheEvaluationUpdated.Raise();
 }
 
-// For an event that is over, but stays listed, the server is asked ever more seldom, and in the end only with all
-// others, each five minutes.
+// If an event is over but still listed, requests for it are sent less and less often, and in the end only with those
+// for all others, every five minutes.
 void EnduranceTowerFacade::AwaitNextEnd() {
   int64_t next = ServerQuestions::Never;
   for (const auto& [eventId, event] : _evaluation->ActiveEvents) {
@@ -110,7 +110,7 @@ void EnduranceTowerFacade::HandleEnd() {
   for (const auto& [eventId, event] : _evaluation->ActiveEvents) {
     if (event.EndDate <= _globalTimeFacade->ServerTime()) SetStateCacheOutdated(eventId);
   }
-  // The server isn't asked during a battle, so this is tried again.
+  // No request is sent during a battle, so this is tried again.
   _nextEnd.Set(_globalTimeFacade->ServerTime() + 1000);
   RefreshEvaluate(false);
 }
@@ -202,7 +202,7 @@ void EnduranceTowerFacade::TellWaiting(Id eventId, const State& state) {
   for (const auto& waiting : std::exchange(_waiting[eventId], {})) waiting(state);
 }
 
-// Asks only in the next frame, when the screen that follows the state is complete.
+// Requests the state only in the next frame, when the screen that follows it is complete.
 struct StateFollower : Engine::Object {
   StateFollower(EnduranceTowerFacade& towers, const std::string& eventId,
                 Engine::Callback<void(const EnduranceTowerFacade::State&)> tell)
@@ -308,7 +308,7 @@ bool EnduranceTowerFacade::IsSomeCharacterDead(const Team& team) {
 
 // ---- Reviving
 
-// After the end of the curve the last price holds.
+// After the end of the curve the last price applies.
 static std::optional<GIQuantifiedGameItemReference> PriceAt(const GIPaymentItemCurve& curve, int32_t step) {
   if (curve.IsEmpty()) return {};
   const auto found = curve.PaymentItems.find(step);
@@ -346,7 +346,7 @@ void EnduranceTowerFacade::RequestHeal(const GICharacterAttributeData& character
   };
   auto fail = [this, mark, heal] {
     mark.LetGo();
-    SetStateCacheOutdated(heal.EventId);  // the server may have healed the character all the same
+    SetStateCacheOutdated(heal.EventId);  // the server may have healed the character anyway
     OnHealingChanged.Raise();
   };
   _enduranceTowerService->RequestHeal(heal, Engine::Bind(this, take), Engine::Bind(this, fail));
@@ -370,7 +370,7 @@ void EnduranceTowerFacade::RequestClaimStash(Id eventId, Id stageId) {
       if (before && FindLastStage(*before)) _eventsToShowInitialRewards.insert(id);
       TakeState(id, state);
     };
-    // `goOn` runs once: when the listener calls the function, or when nobody holds it any more.
+    // `goOn` runs once: when the listener calls the function, or when its last copy is destroyed.
     OnClaimStashResponse.Raise(
         drops,
         [afterwards = std::make_shared<Engine::Finally>(Engine::Bind(this, goOn))]() mutable { afterwards.reset(); });
@@ -382,7 +382,7 @@ void EnduranceTowerFacade::RequestClaimStash(Id eventId, Id stageId) {
   _enduranceTowerService->RequestClaimStash(eventId, stageId, Engine::Bind(this, take), Engine::Bind(this, fail));
 }
 
-// Null: the player isn't on the last stage of a floor.
+// Returns null if the player isn't on the last stage of a floor.
 std::shared_ptr<EnduranceTowerStageInfo> EnduranceTowerFacade::FindLastStage(const EnduranceTowerState& state) const {
   const auto tower = FindTower(state);
   if (!tower || state.CurrentStageIndex < 0) return nullptr;

@@ -25,8 +25,8 @@ class TimedExecution;
 struct EnduranceTowerCharacterState;
 struct HealthBarState;
 
-// The open towers, and how far the player is in each: the current stage, the characters' health, and the stash. While a
-// state is being read anew, the last one is shown.
+// The open towers, and the player's progress in each: the current stage, the characters' health, and the stash. While a
+// state is being loaded again, the last one is shown.
 class EnduranceTowerFacade : public Engine::Object {
  public:
   using Id = const std::string&;
@@ -39,7 +39,7 @@ class EnduranceTowerFacade : public Engine::Object {
                        Engine::Ref<StoreFacade> storeFacade);
   ~EnduranceTowerFacade() override;
 
-  // ---- Open towers. If they aren't known yet, these functions ask the server
+  // ---- Open towers. If they aren't known yet, these functions request them
 
   Engine::Event<> OnEnduranceTowerCacheEvaluationUpdated;
   void RequestRefreshEvaluate() { RefreshEvaluate(false); }
@@ -48,7 +48,8 @@ class EnduranceTowerFacade : public Engine::Object {
   bool HasMultipleEventsActive() { return GetSortedActiveEventInfos().size() > 1; }
   Event GetEnduranceTowerEvent(Id eventId);
   const EnduranceTowerPlayerEventInfo* GetActiveEvent(Id eventId);  // null: the event isn't open
-  // Counts down to the event's end; false: the event isn't open. To be called again then, as it may go on for longer.
+  // Counts down to the event's end. Returns false if the event isn't open. Call it again at the end, because the event
+  // may go on for longer.
   bool StartEventTimer(Id eventId, ServerCountdown& clock);
   std::shared_ptr<StoreProductViewData> GetStoreOfferForFloor(Id eventId, Id floorId) const;  // null: none
 
@@ -62,15 +63,15 @@ class EnduranceTowerFacade : public Engine::Object {
   // ---- The player's state in a tower
 
   Engine::Event<> OnEnduranceTowerStatesUpdated;
-  State GetState(Id eventId);  // also asks the server for a new one if it is outdated
+  State GetState(Id eventId);  // also requests a new one if it is outdated
   State GetCachedState(Id eventId) const;
-  // `known` gets null if the state can't be had.
+  // `known` gets null if the state can't be loaded.
   void GetNewestState(Id eventId, Engine::Callback<void(const State&)> known);
   // Calls `tell` in the next frame and after each change, as long as the result is held.
   [[nodiscard]] Held FollowState(Id eventId, Engine::Callback<void(const State&)> tell);
   void SetStateCacheOutdated(Id eventId);
   struct StashProgress {
-    // The way from one stash to the next, 1 being all; the part of it that a stage adds.
+    // Normalized: the progress to the next stash, from 0 to 1. Step: the part of it that a stage adds.
     float Normalized = 1, Step = 1;
   };
   StashProgress GetStashProgress(Id eventId) const;
@@ -85,7 +86,7 @@ class EnduranceTowerFacade : public Engine::Object {
 
   // ---- Reviving
 
-  Engine::Event<> OnHealingChanged;  // it has begun or failed; a success is a new state
+  Engine::Event<> OnHealingChanged;  // healing has begun or failed; a success brings a new state
   // The price of healing.
   std::optional<GIQuantifiedGameItemReference> GetHealItem(const GICharacterAttributeData& character);
   bool CheckCanBuy(const GIQuantifiedGameItemReference& price) const;
@@ -95,14 +96,14 @@ class EnduranceTowerFacade : public Engine::Object {
 
   // ---- The stash
 
-  // Raised with what the stash held. The listener calls `finish` when the player has seen it, and the tower goes on.
-  // After a failure there is none, and drops only if the server has given them all the same.
+  // Raised with the content of the stash. The listener calls `finish` when the player has seen it, and then the tower
+  // continues. After a failure `finish` is empty, and there are drops only if the server has given them anyway.
   Engine::Event<const Drops&, const Engine::Callback<void()>& /*finish*/> OnClaimStashResponse;
   void RequestClaimStash(Id eventId, Id stageId);
   // Whether the player has yet to see the first rewards of a new floor.
   bool IsEventToShowInitialReward(Id eventId) const { return _eventsToShowInitialRewards.contains(eventId); }
   void RemoveEventToShowInitialReward(Id eventId) { _eventsToShowInitialRewards.erase(eventId); }
-  void CheckIfCurrentEventAppliesToInitialReward();  // to be called after a won battle
+  void CheckIfCurrentEventAppliesToInitialReward();  // called after a won battle
 
   void ForceInDevelopmentError() { _enduranceTowerService->ForceInDevelopmentError(); }
 

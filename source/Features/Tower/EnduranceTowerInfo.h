@@ -32,7 +32,7 @@ class EnduranceTowerStageInfo : public Engine::Object, public IStageInfo {
   const Client::SortedMap<std::string, std::string> LocalizationKeysMap;
   const std::vector<GICampaignDefender> Defenders;
   const std::vector<GIPredefinedAttacker> PredefinedAttackers;         // lent to the player
-  const std::shared_ptr<const Quib::PredefinedStats> PredefinedStats;  // none: the characters keep their own stats
+  const std::shared_ptr<const Quib::PredefinedStats> PredefinedStats;  // null: the characters keep their own stats
 
   EnduranceTowerStageInfo(const Client::TEnduranceTowerStage& record, Engine::Ref<EnduranceTowerFloorInfo> floor);
   int32_t Index() const;  // within its floor

@@ -27,7 +27,7 @@ class EnduranceTowerService : public BattleServiceBase {
   using State = std::shared_ptr<EnduranceTowerState>;
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
 
-  // isSilent: the player isn't told of a failure.
+  // isSilent: the player sees no message if it fails.
   void Evaluate(bool sendConfig, bool isSilent, Engine::Callback<void(const EnduranceTowerEvaluation&)> told,
                 Done failed);
   void GetState(Id eventId, Engine::Callback<void(const State&)> told, Done failed);

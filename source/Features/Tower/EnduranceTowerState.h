@@ -18,10 +18,10 @@ struct EnduranceTowerCharacterState {
 
   EnduranceTowerCharacterState() = default;
   explicit EnduranceTowerCharacterState(const Client::TEnduranceTowerCharacter& record);
-  void Heal();  // to be called when the character was revived
+  void Heal();  // called when the character was revived
 };
 
-// How far the player is in a tower.
+// The player's progress in a tower.
 class EnduranceTowerState : public Engine::Object {
  public:
   // Characters without an entry have full health.
@@ -37,8 +37,8 @@ class EnduranceTowerState : public Engine::Object {
   Client::TEEnduranceTowerBattleState BattleState{};
   bool AllStagesAvailable = false;
   bool NewTowerState = false;  // the player has just entered the tower, and hasn't seen the first rewards yet
-  bool CacheOutdated = false;  // to be read from the server again
-  // The way from one stash to the next, 1 being all; the part of it that a stage adds.
+  bool CacheOutdated = false;  // has to be loaded again
+  // The progress to the next stash, from 0 to 1, and the part of it that a stage adds.
   float CurrentStashProgress = 0, CurrentStashStep = 0;
 
   EnduranceTowerState(const Client::TEnduranceTowerState& record, bool newTowerState);

@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// Leads to the event that the link names if it is open, or else to the most important one.
+// Opens the event that the link names if it is open, otherwise the most important one.
 static const DeepLinkManager::Processor _link("endurance-tower", [](const DeepLinkUrl& url) {
   auto tower = The<EnduranceTowerFacade>();
   const std::string named = url.Parameter("event_id");

@@ -8,7 +8,7 @@ namespace Quib {
 
 ENUM(EFtueContextualData, CompetitivePlays = 0, CampaignStagesBeaten = 1, PlayerTitles = 2);
 
-// Counters that contextual tutorials ask for. They are stored on the device until the account is removed from it.
+// Counters that contextual tutorials use. They are stored on the device until the account is removed from it.
 struct ContextualTutorialContextData {
   // Returns `defaultValue` if the counter was never stored.
   static int32_t GetValue(EFtueContextualData counter, int32_t defaultValue = 0);

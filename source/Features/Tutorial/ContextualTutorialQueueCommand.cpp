@@ -23,8 +23,8 @@ std::string ContextualTutorialQueueCommand::ToString() {
 }
 
 bool ContextualTutorialQueueCommand::IsValid() { return TutorialStepEntry->StepData.RecoveryData.CanStart(); }
-// Not while another lesson is active, even one that has stepped aside: its turn would be lost, and with it that of what
-// waits behind it.
+// Waits while another tutorial is active, even one that has stepped aside: otherwise this command's turn would be lost,
+// and that of the commands behind it.
 bool ContextualTutorialQueueCommand::CanExecute() {
   return BaseQueueCommand::CanExecute() && !The<TutorialFacade>()->HasActiveGroup() &&
          UIManagerUtils::IsOnTop(_uiState);

@@ -114,13 +114,13 @@ void TutorialFacade::UpdateAvailableSteps() {
   if (_groupsController->CurrentGroup) return;
   _onRailsTutorialCompleted = _groupsController->IsOnRailsCompleted();
   if (!OnRailsTutorialCompleted()) return;
-  // True: the player has completed the first tutorial on another device.
+  // True if the player has completed the first tutorial on another device.
   const bool wasOpen = _groupsController->CompleteOnRailsGroup();
   if (!wasOpen) QueueLessons(before);
 }
 
-// A lesson whose turn has come stays available until it begins. Its turn is announced, and some of those who listen ask
-// the server; if their answers led to another turn, the calls would never end.
+// A contextual tutorial whose turn has come stays available until it begins. If it were queued again, its next turn
+// would be announced, listeners would send requests, and their responses would lead back here without end.
 void TutorialFacade::QueueLessons(const Steps& available) {
   const auto queue = The<QueueService>();
   for (const auto& group : _groupsController->Groups) {
@@ -205,7 +205,7 @@ bool TutorialFacade::AdvanceTutorial() {
   if (isOnRails && moment == std::max(moments - STEP_TO_START_SYNC, 0)) SyncEarly();
   Refresh();
   if (isOnRails && !_groupsController->CurrentStep) EndOnRails();
-  // A popup may have waited until it is led to, or until the lesson is over.
+  // A queued popup may have waited for the tutorial to lead to it, or to end.
   if (isOnRails || !HasActiveGroup()) The<QueueService>()->TryExecuteOnNextFrame();
   if (moment + 1 < moments) return false;
 
@@ -276,7 +276,7 @@ void TutorialFacade::SyncEarly() {
   _groupsController->EarlySyncAccountCalled = true;
 }
 
-// Whichever way the steps with recorded answers end, the real account has to be loaded.
+// However the steps with recorded responses end, the real account has to be loaded.
 void TutorialFacade::LeaveRecording() {
   if (_showsRecorded && !UsingInjectedRequests()) SyncAccount({});
 }
@@ -314,7 +314,7 @@ void TutorialFacade::LoadOnRailsTutorial() {
   UpdateAvailableSteps();
 }
 
-// The player's data on the server decide at which step the tutorial goes on. Steps without a valid entry point are
+// The player's data on the server decide at which step the tutorial resumes. Steps without a valid entry point are
 // skipped.
 void TutorialFacade::FindValidStep() {
   while (const Step step = _groupsController->CurrentStep) {

@@ -22,7 +22,7 @@ struct TutorialStepEntry;
 enum class EFtueContextualData : int32_t;
 enum class ETutorialStepType : int32_t;
 
-// Tells the game how far the player is in the tutorial, and moves the tutorial on. Code below the features asks
+// The player's progress in the tutorial, and the functions that move the tutorial on. Code below the features uses
 // TutorialStatus instead.
 class TutorialFacade : public Engine::Object {
  public:
@@ -56,7 +56,7 @@ class TutorialFacade : public Engine::Object {
   Steps GetOnRailsSequentialSteps() const;
   Steps GetContextualTutorialSteps() const;
   bool HasContextualTutorialCompleted(int32_t stepKey) const;
-  // Whether requests during the step get recorded answers. Step none: the current one.
+  // Returns whether requests during the step get recorded responses. Without a step, this means the current one.
   bool UsingInjectedRequests(const Step& step = {}) const;
   bool IsFtueStage(const std::string& stageId) const;  // whether a campaign's stage belongs to the tutorial
 
@@ -80,8 +80,8 @@ class TutorialFacade : public Engine::Object {
 
   void LoadOnRailsTutorial();  // at the start of the game; resumes where the player stopped
   void InitializeOnRailsStep(Done ready);
-  // Called by this class, too, when a step without recorded answers follows one that has them. Close to the tutorial's
-  // end the account has already been loaded for good: then `synced` isn't called.
+  // Also called by this class, when a step without recorded responses follows one that has them. Close to the
+  // tutorial's end the account has already been loaded for good: then `synced` isn't called.
   void SyncAccount(Done synced);
 
   // ---- Marked parts of the scenes
@@ -116,12 +116,12 @@ class TutorialFacade : public Engine::Object {
   void SyncEarly();
   void EndSync(Client::ERequestQueueMode modeBefore, const Done& synced);
   void EndOnRails();
-  void Announce();  // tells the game that the tutorial has moved on
+  void Announce();  // announces that the tutorial has moved on
 
   Steps _availableSteps;
   Step _currentStepEntry;
   bool _onRailsTutorialCompleted = false, _isPlayingIntro = false, _initialized = false;
-  bool _showsRecorded = false;  // the game's data of the player come from recorded answers
+  bool _showsRecorded = false;  // the game's data of the player come from recorded responses
   int32_t _pendingSyncs = 0;    // the player's real account is being loaded so many times
   Held _skipping, _loading;     // lock the screen while the player skips, and while the real account is being loaded
   Engine::Ref<TutorialServiceOnline> _tutorialService;

@@ -22,8 +22,8 @@ using enum EPersistentDataKey;
 
 static constexpr char _completedStepsListSeparator = ';';
 
-// The server knows of no lesson but the first hour. So the device keeps those of whoever has played here, until he
-// comes back.
+// The server only stores the first tutorial. So the device stores the completed contextual tutorials of each player who
+// has played here, for when that player logs in again.
 static PersistentKey LessonsOfOwner() { return "TutorialCompletedStepsIds_" + Preferences::GetString(AccountOwner); }
 
 static const AccountDataProvider::Memory _progress([] {
@@ -148,7 +148,7 @@ bool TutorialGroupsController::CompleteOnRailsGroup() { return CompleteGroup(Get
 
 void TutorialGroupsController::SetOnRailsTutorialCompleted() {
   if (_tutorialRequestManager) _tutorialRequestManager->RemoveTutorialRequestExecutor();
-  CompleteOnRailsGroup();  // stored on the device, too, in case the server's answer is lost later
+  CompleteOnRailsGroup();  // stored on the device, too, in case the server's response is lost later
   if (!EarlySyncAccountCalled) _tutorialService->RequestTutorialCompletion({});
   CurrentGroup = nullptr;
   CurrentStep = nullptr;  // the tutorial may end in the middle of a step
@@ -160,7 +160,7 @@ void TutorialGroupsController::SendCompletedGroupMessage(ETutorialStepType stepT
   Morvent::MessageRouter::RaiseMessage(TutorialUpdateMessage());
 }
 
-// ---- Beginning a group
+// ---- Starting a group
 
 bool TutorialGroupsController::StartTutorialStepAndGroup(const Step& step, const Group& group) {
   if (CurrentStep || IsCompleted(*group)) return false;

@@ -25,7 +25,7 @@ class TutorialGroup : public Engine::Object {
 
   TutorialGroup(Step firstStepEntry, const StepsByName& allSteps);
   const Steps& StepSequence() const { return _stepSequence; }
-  // Whether a player who is at moment `currentConfig` of `currentStep` has reached moment `config` of `step`.
+  // Returns whether a player who is at moment `currentConfig` of `currentStep` has reached moment `config` of `step`.
   bool IsAfterStep(const std::string& currentStep, int32_t currentConfig, const std::string& step,
                    int32_t config) const;
   Step GetStepWithKey(int32_t key) const;  // none: the group has no such step
@@ -45,12 +45,12 @@ class TutorialGroupsController : public Engine::Object {
   Group CurrentGroup;         // none: no tutorial is running. It is set whenever there is a current step
   Step CurrentStep;
   int32_t CurrentStepConfig = 0;        // the index of the moment within the step
-  bool EarlySyncAccountCalled = false;  // the server has already been told that the first tutorial is completed
+  bool EarlySyncAccountCalled = false;  // the server already knows that the first tutorial is completed
 
   TutorialGroupsController(const TutorialModelsContent& models, TutorialServiceOnline& service);
   const TutorialGroup::StepsByName& StepsDictionary() const { return _steps; }
 
-  // `step` is the first one of a group. False: another group is running, or this one is completed.
+  // `step` is the first one of a group. Returns false if another group is running, or this one is completed.
   bool StartTutorialStep(const Step& step);
   void StartOnRailsTutorial();  // resumes where the player stopped
   void AdvanceTutorial();       // goes to the next moment, or to the next step, or ends the group

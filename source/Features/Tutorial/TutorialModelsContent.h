@@ -10,7 +10,7 @@ ENUM(EMarkerActivationCondition, None = 0, ActiveAfter = 1, ActiveBefore = 2);
 // The step that activates a marked part of a scene, or a whole feature.
 struct MarkerConfig {
   std::string Marker, TutorialStep;
-  EMarkerActivationCondition ActivationCondition = EMarkerActivationCondition::ActiveAfter;  // nothing asks for it
+  EMarkerActivationCondition ActivationCondition = EMarkerActivationCondition::ActiveAfter;  // unused
   RECORD(MarkerConfig)
 };
 struct FeatureMarkerConfig {
@@ -25,7 +25,7 @@ struct TutorialModelsContent : Engine::DataAsset {
   std::vector<TutorialStepEntry> StepConfigList;
   std::vector<Quib::MarkerConfig> MarkerConfig;
   std::vector<Quib::FeatureMarkerConfig> FeatureMarkerConfig;
-  TutorialRequestData RequestData;  // recorded answers for the steps that aren't online
+  TutorialRequestData RequestData;  // recorded responses for the steps that aren't online
 
   static std::shared_ptr<const TutorialModelsContent> LoadContentFromDisk();  // null: the file is missing or damaged
   DESCRIBED(TutorialModelsContent)

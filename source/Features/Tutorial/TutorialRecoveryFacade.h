@@ -11,7 +11,7 @@ class DailyGoalsAndQuestsFacade;
 class GameItemFacade;
 class InventoryFacade;
 
-// Keeps the game's data of the player in step with the tutorial: loads them again, from recorded answers or from the
+// Keeps the game's data of the player in step with the tutorial: loads them again, from recorded responses or from the
 // server, and remembers at which step the tutorial resumes after a restart.
 class TutorialRecoveryFacade : public Engine::Object {
  public:
@@ -30,8 +30,8 @@ class TutorialRecoveryFacade : public Engine::Object {
   // ---- The game's data of the player
 
   // If the offline tutorial is disabled, these do nothing, but `onCompleted` is called.
-  void ClearInventoryData();  // the next answer has to contain all of the player's data
-  // To be called after new data have arrived: makes lists again that were built from the old ones.
+  void ClearInventoryData();  // the next response has to contain all of the player's data
+  // Called after new data have arrived: creates lists again that were built from the old ones.
   void ResetInventoryCaches();
   void RequestRecoveryModels(Done onCompleted);  // calls all Update functions below
 
@@ -41,7 +41,7 @@ class TutorialRecoveryFacade : public Engine::Object {
   void UpdateGoalsAndQuests(Done callback);
   void UpdateCampaigns(Done callback);
   void UpdateLOEvents(Done callback);
-  void UpdatePlayerModels(Done callback);  // with those that he shares
+  void UpdatePlayerModels(Done callback);  // including the models that the player shares with others
   void UpdateGameEnergies(Done callback);
 
   void WaitForRecoveryModelsAndExecute(Done callback);  // calls it immediately if nothing is being loaded

@@ -35,7 +35,7 @@ TutorialRequestExecutor::TutorialRequestExecutor()
 
 TutorialRequestExecutor::~TutorialRequestExecutor() = default;
 
-// The recorded answers belong to the account for which they were recorded, so the game has to use its id.
+// The recorded responses belong to the account for which they were recorded, so the game has to use its id.
 void TutorialRequestExecutor::PassAsRecorder(const TutorialRequestLoader& recording) {
   AccountSystem& account = AccountSystem::Instance();
   const std::string& recorder = recording.GetOwner();

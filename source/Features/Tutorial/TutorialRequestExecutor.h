@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Answers requests with recorded answers. A few requests are sent to the server all the same.
+// Answers requests with recorded responses. A few requests are still sent to the server.
 class TutorialRequestExecutor : public Engine::Object, public Client::IRequestExecutor {
  public:
   TutorialRequestExecutor();

@@ -43,8 +43,8 @@ TutorialRequestLoader::Found TutorialRequestLoader::GetBestRequestResponse(const
   return index < _stepKeys.size() ? SearchBestRequest(request, _stepKeys[index], _place.Substep) : nullptr;
 }
 
-// An answer to an identical request is preferred, then the nearest moment of the step, then the earlier recording.
-// Other steps count only with answers to identical requests.
+// A response to an identical request is preferred, then the nearest moment of the step, then the earlier recording.
+// Other steps count only with responses to identical requests.
 class BestAnswer {
  public:
   BestAnswer(const Client::Request& request, int32_t step, int32_t substep)

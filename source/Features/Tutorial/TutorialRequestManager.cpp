@@ -27,7 +27,8 @@ TutorialRequestRecorder& TutorialRequestManager::RequestRecorder() { return Made
 
 // ---- Hashes
 
-// Sums up even and odd letters separately. This must never change, because recordings contain the hashes.
+// Adds up characters at even and odd positions separately. This must never change, because recordings contain the
+// hashes.
 int32_t TutorialRequestManager::HashOf(std::string_view text) {
   uint32_t sums[] = {5381, 5381};
   size_t place = 0;

@@ -8,7 +8,7 @@ namespace Quib {
 
 class EngineRequestExecutorFactory;
 
-// Records the server's answers, so that a developer can add them to the tutorial's content.
+// Records the server's responses, so that a developer can add them to the tutorial's content.
 class TutorialRequestRecorder {
  public:
   void RecordRequest(const Client::Request& request, int32_t responseCode, const Engine::Bytes& body) {
@@ -20,7 +20,7 @@ class TutorialRequestRecorder {
   TutorialRequestData _data;
 };
 
-// Decides whether requests during the first tutorial get recorded answers, or whether their answers are recorded.
+// Decides whether requests during the first tutorial get recorded responses, or whether their responses are recorded.
 class TutorialRequestManager : public Engine::Object {
  public:
   explicit TutorialRequestManager(std::shared_ptr<EngineRequestExecutorFactory> requestExecutorFactory);
@@ -33,11 +33,11 @@ class TutorialRequestManager : public Engine::Object {
 
   void InjectTutorialRequestExecutor();  // for all later requests; does nothing if the offline tutorial is disabled
   void RemoveTutorialRequestExecutor();
-  // Made when first asked for.
+  // Created on first use.
   TutorialRequestLoader& RequestLoader();
   TutorialRequestRecorder& RequestRecorder();
 
-  // Hashes of a request's endpoint and of its data, by which recorded answers are found. Recordings contain them.
+  // Hashes of a request's endpoint and of its data, by which recorded responses are found. Recordings contain them.
   static int32_t GetRequestPathHash(const Client::Request& request);
   // 0: the request doesn't need a login, or has no data.
   static int32_t GetRequestDataHash(const Client::Request& request);

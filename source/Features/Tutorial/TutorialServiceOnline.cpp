@@ -28,7 +28,7 @@ TutorialServiceOnline::TutorialServiceOnline(ClientServices& parent, Engine::Ref
       _gameItemService(std::move(gameItemService)),
       _inventoryService(std::move(inventoryService)) {}
 
-// ---- The start
+// ---- Initialization
 
 void TutorialServiceOnline::Initialize() {
   const double begin = Engine::Time::Real();
@@ -62,7 +62,7 @@ void TutorialServiceOnline::AfterInitialize() {
   if (!isTold && _tutorialGroupsController->HasCompletedOnRails()) RequestTutorialCompletion({});
 }
 
-// ---- Questions of other classes
+// ---- Queries
 
 bool TutorialServiceOnline::OnRailsTutorialCompleted() const {
   return _inventoryService && _inventoryService->HasFtueCompletedItem;
@@ -84,8 +84,8 @@ bool TutorialServiceOnline::IsFtueStage(const std::string& stageId) const {
 
 // ---- Steps
 
-// The server's time is read once: recorded answers bring times of their own, and a step may begin in one and end in
-// the other.
+// The server's time is read only once, because recorded responses set other times: a step could begin in one of them
+// and end in the other.
 int64_t TutorialServiceOnline::Now() {
   const auto played = int64_t(Engine::Time::Real() * 1000);
   if (!_clockBegin) _clockBegin = _parent.Get<GlobalTimeService>()->ServerTime() - played;
@@ -105,7 +105,7 @@ void TutorialServiceOnline::RequestTutorialStepComplete(const Step& step, int32_
   if (isSkipping) times.BeginTime = now;
   times.Completed |= moment + 1 == times.EndTimes.size();
 
-  // A restart may have gone on in the step's middle.
+  // After a restart the tutorial may have resumed in the middle of the step.
   const int64_t begin = moment == 0 ? times.BeginTime : std::max(times.BeginTime, times.EndTimes[moment - 1]);
   const std::string number = std::to_string(moment + 1);
   AnalyticsManager::Instance().TrackCompleteTutorialEvent(

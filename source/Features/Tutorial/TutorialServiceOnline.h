@@ -9,7 +9,7 @@ namespace Quib {
 class GameItemService;
 class InventoryService;
 
-// Loads the tutorial's content, and tells the server about the player's progress.
+// Loads the tutorial's content, and sends the player's progress to the server.
 class TutorialServiceOnline : public IClientSubService {
  public:
   using Step = std::shared_ptr<const TutorialStepEntry>;
@@ -20,8 +20,8 @@ class TutorialServiceOnline : public IClientSubService {
   void Initialize() override;
   void AfterInitialize() override;
 
-  bool OnRailsTutorialCompleted() const;                              // as the server has told
-  Engine::Ref<TutorialGroupsController> GetGroupsController() const;  // none: the content hasn't been loaded yet
+  bool OnRailsTutorialCompleted() const;                              // according to the server
+  Engine::Ref<TutorialGroupsController> GetGroupsController() const;  // null: the content hasn't been loaded yet
   Engine::Ref<TutorialMarkersController> GetMarkersController() const;
   // Of the content; "0": it hasn't been loaded yet.
   const std::string& TutorialVersion() const { return _ftueLoadedVersion; }
@@ -33,7 +33,7 @@ class TutorialServiceOnline : public IClientSubService {
   void RequestTutorialStepSkip(Step step, Done skipped);
   bool IsStepCompleted(const TutorialStepEntry& step) const;  // since the start of the game
 
-  // For the first tutorial; if it fails, the next start of the game sends it again.
+  // For the first tutorial. If it fails, the next start of the game sends it again.
   void RequestTutorialCompletion(Done told);
 
  private:

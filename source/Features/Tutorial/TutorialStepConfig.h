@@ -63,7 +63,7 @@ struct TutorialStepConfig {
   std::string GachaOverride, ShopRegionOverride;
   std::vector<TutorialStepMarkerConfig> Markers;
   std::string UIContext;
-  bool CanEnd() const;  // false: it waits for a message that nobody sends
+  bool CanEnd() const;  // false: it waits for a message that is never sent
   RECORD(TutorialStepConfig)
 };
 

@@ -35,7 +35,7 @@ struct StepRecoveryStatement {
 
 // Decides whether a step can begin, and at which moment.
 struct StepRecoveryData {
-  // None: the step can always begin. Otherwise the first satisfied one counts.
+  // Empty: the step can always begin. Otherwise the first satisfied one counts.
   std::optional<std::vector<StepRecoveryStatement>> RecoveryStatements;
   bool CanStart() const;
   std::optional<StepRecoveryTarget> GetValidConfiguration() const;  // if no statement is satisfied, the first moment
@@ -45,7 +45,7 @@ struct StepRecoveryData {
 
 struct TutorialStepData {
   bool CanResumeTutorial = false;  // after a restart the tutorial can resume at this step
-  bool IsOnline = false;           // requests are sent to the server; otherwise they get recorded answers
+  bool IsOnline = false;           // requests are sent to the server; otherwise they get recorded responses
   StepRecoveryData RecoveryData;
   std::vector<TutorialStepConfig> Configurations;
   RECORD(TutorialStepData)

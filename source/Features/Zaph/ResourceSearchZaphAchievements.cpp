@@ -17,7 +17,8 @@ ResourceSearchZaphAchievements::ResourceSearchZaphAchievements(ZaphEventFacade& 
   facade.OnAchievementClaimed.Add(refresh);
 }
 
-// The rewards on the hardest stage; once they are claimed, those that wait on an easier one. Null: none wait.
+// Returns the rewards on the hardest stage; once they are claimed, unclaimed ones on an easier stage. Null if there are
+// none.
 static const BattleAchievementStageRewards* FindNextRewards(const ZaphEventInfo& event, const std::string& achievement,
                                                             const ZaphEventFacade::Stages& stages) {
   const auto* statuses = event.GetCachedBattleAchievementStatusList(achievement);

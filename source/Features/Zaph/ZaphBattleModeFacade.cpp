@@ -78,7 +78,7 @@ void ZaphBattleModeFacade::StartMatchSetup(const Stage& stage) {
   _teamSelectionFacade->OpenAttackScreen(std::move(context));
 }
 
-// ---- The start: the battle is built while the server is asked
+// ---- The start: the battle is built while the request to the server runs
 
 static void TellItHasEnded() {
   const auto goHome = [] { Morvent::UIManager::Instance().ChangeState(UIStateConstants::HOME); };
@@ -121,7 +121,7 @@ void ZaphBattleModeFacade::HandleBattleFinished(const std::shared_ptr<Battle::Ba
     finished(rewards);
     if (!battle->Surrendered() && battle->GetWinnerTeam() == Battle::EVadovTeam::Team1) TakeVictory(*battle);
   };
-  auto fail = [this, finished] {  // the server may have counted the battle all the same
+  auto fail = [this, finished] {  // the server may have counted the battle anyway
     finished({});
     ReadAnew();
   };
@@ -137,7 +137,7 @@ void ZaphBattleModeFacade::ReadAnew() {
 
 void ZaphBattleModeFacade::TakeVictory(const Battle::BattleInstance& battle) {
   const Battle::VadovModel& model = *battle.VadovModel;
-  // The event's stages may have been read again, which makes new objects.
+  // The event's stages may have been loaded again, which creates new objects.
   const Stage stage = _event->GetStageById(_stage->StageId);
   if (!stage) return ReadAnew();
   _zaphEventFacade->TakeVictory(_event, stage, model.BattleAchievementModule->CompletedAchievementsList,

@@ -21,8 +21,8 @@ class ZaphBattleModeFacade : public Engine::Object {
                        Engine::Ref<LocalizationService> localizationService,
                        Engine::Ref<ZaphEventFacade> zaphEventFacade);
 
-  bool CheckIfOn(const ZaphEventInfo& event) const;     // false: it has ended, and the player is told
-  void StartMatchSetup(const Stage& stage);             // opens the choice of a team for the stage
+  bool CheckIfOn(const ZaphEventInfo& event) const;     // false: it has ended, and the player sees a message
+  void StartMatchSetup(const Stage& stage);             // opens the team selection for the stage
   const Stage& GetStageData() const { return _stage; }  // the stage that the player last chose; null: none yet
   bool IsZaphBattleInProgress() const;
 
@@ -32,7 +32,7 @@ class ZaphBattleModeFacade : public Engine::Object {
   void HandleBattleFinished(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon,
                             bool isSurrender, RewardsListener finished);
   void TakeVictory(const Battle::BattleInstance& battle);
-  void ReadAnew();  // reads the player's progress in the event again
+  void ReadAnew();  // loads the player's progress in the event again
 
   Engine::Ref<TeamSelectionFacade> _teamSelectionFacade;
   Engine::Ref<ZaphEventServiceOnline> _zaphEventService;

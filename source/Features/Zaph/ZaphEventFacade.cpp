@@ -77,7 +77,7 @@ void ZaphEventFacade::GetZaphEvents(Engine::Callback<void(const Events&)> found,
   _zaphEventService->GetZaphEvents(Engine::Bind(this, take), [mark] {});
 }
 
-// An event that goes on keeps its object, with everything that was read about it. If the same event runs again, its
+// An event that goes on keeps its object, with everything that was loaded for it. If the same event runs again, its
 // start date differs, and it gets a new object.
 void ZaphEventFacade::Update(const Events& events) {
   bool isChanged = false;
@@ -106,7 +106,7 @@ void ZaphEventFacade::Update(const Events& events) {
   for (const Event& event : movedOn) OnZaphEventStateUpdated.Raise(event);
 }
 
-// When an event is to end, the server is asked whether it goes on for longer, but not during a battle.
+// When an event is due to end, this requests whether it goes on for longer, but not during a battle.
 void ZaphEventFacade::AwaitNextEnd() {
   int64_t next = INT64_MAX;
   for (const Event& event : _events) {
@@ -159,7 +159,7 @@ void ZaphEventFacade::GetZaphEventStages(const Event& event, bool forceRequest) 
   };
   auto take = [this, event, mark, fail](const Stages& stages) {
     const bool isOver = GetEventById(event->Id) != event;  // a new run of the event has replaced this one
-    // OnZaphStagesCacheUpdated must not be raised then: its listeners would ask again without end.
+    // OnZaphStagesCacheUpdated must not be raised then: its listeners would repeat the request without end.
     if (stages.empty() || isOver) return fail();
     mark.LetGo();
     event->Stages = stages;

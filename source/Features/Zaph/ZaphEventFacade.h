@@ -42,28 +42,28 @@ class ZaphEventFacade : public Engine::Object {
 
   // ---- The events
 
-  Engine::Event<const Events&> OnZaphEventListUpdated;  // there is a new event, or one has got another end
+  Engine::Event<const Events&> OnZaphEventListUpdated;  // there is a new event, or the end of one has changed
   Engine::Event<const Event&> OnZaphEventStateUpdated;  // an event has begun, or ended
-  // `found` is called at once if the events are known and the cache may be used, else when the next list arrives.
+  // `found` is called at once if the events are known and the cache may be used, otherwise when the next list arrives.
   void GetZaphEvents(Engine::Callback<void(const Events&)> found, bool ignoreCache);
   void ForceUpdateZaphEvents();
   const Events& GetCachedEvents() const { return _events; }  // contains events that have ended, too
   Event GetEventById(Id eventId) const;                      // null: not known
   EZaphEventState GetState(const ZaphEventInfo& event) const;
-  // The most important one, which home shows; null: all have ended.
+  // Returns the most important one, which the home screen shows; null if all have ended.
   Event SelectActiveEventByPriority(const Events& events) const;
 
   // ---- The stages of an event, the easiest first
 
-  // OnZaphStagesFailed: they can't be had now.
+  // OnZaphStagesFailed: they couldn't be loaded.
   Engine::Event<const Event&> OnZaphStagesCacheUpdated, OnZaphStagesFailed;
   Engine::Event<const Stage&> OnZaphStageStatusUpdated;  // the stage was won; the best score may have changed
-  const Stages& GetCachedStages(const Event& event);     // empty: the stages are being read
+  const Stages& GetCachedStages(const Event& event);     // empty: the stages are loading
   void GetZaphEventStages(const Event& event, bool forceRequest);
   static int64_t GetHighestScoreFromEvent(const ZaphEventInfo& event);
   int64_t GetHighestScoreFromEvent(const EventLeaderboardInfo& leaderboard) const;
   static bool IsHighestScoreStage(const ZaphEventStageInfo& stage);
-  // Answers are kept for some minutes. After a failure `found` gets an empty one.
+  // Responses are kept for some minutes. After a failure `found` gets an empty one.
   using Scores = std::vector<ZaphStageMemberScore>;
   void GetMembersScores(const Event& event, const Stage& stage, Engine::Callback<void(const Scores&)> found);
   void GetTrendingToons(const Event& event, Engine::Callback<void(const Service::ToonsByStage&)> found);
@@ -72,7 +72,7 @@ class ZaphEventFacade : public Engine::Object {
 
   Engine::Event<Id> OnAchievementClaimed, OnZaphBattleAchievementsStatusUpdated,  // the argument is the id of the event
       OnZaphBattleAchievementsStatusFailed;                    // the achievements' status stays outdated
-  void TryRefreshBattleAchievementStatus(const Event& event);  // reads the status again if it is outdated
+  void TryRefreshBattleAchievementStatus(const Event& event);  // loads the status again if it is outdated
   void TryRefreshAllEventsAchievementsStatus();
   void ClaimBattleAchievement(const Event& event, Id achievementId, Engine::Callback<void(const Drops&)> claimed,
                               Done failed);
@@ -80,24 +80,24 @@ class ZaphEventFacade : public Engine::Object {
   static std::string GetFormattedAchievementDescription(const Battle::IBattleAchievement& achievement);
   bool ShouldRedirectToAchievementsTab() { return std::exchange(_redirectsToAchievements, false); }  // true only once
 
-  // To be called after a won battle. The server has counted it already; this updates what the game knows.
+  // Called after a won battle. The server has counted it already; this updates what the game knows.
   void TakeVictory(const Event& event, const Stage& stage, const Ids& completedAchievements, int64_t score);
 
   // ---- Screens
 
   void OpenZaphHub();
-  // Opens the hub instead if the event hasn't begun; if it is over, its reward.
+  // If the event hasn't begun, this opens the hub instead; if it is over, its reward.
   void OpenZaphEvent(const Event& event);
   void OpenZaphEvent(Id eventId);
   void OpenZaphEventOnAchievement(const Event& event);
   bool CheckClaimableLeaderboards() const;  // gives the reward of an event that is over; false: there is none
-  bool CheckIfPlayerIsInAlliance() const;   // if not, tells the player so
+  bool CheckIfPlayerIsInAlliance() const;   // if not, the player sees a message
   void OpenRelatedLeaderboardPopup(const ZaphEventInfo& event) const;
   void OpenRelatedLeaderboardPopup(const std::shared_ptr<EventLeaderboardInfo>& leaderboard) const;
   // True only once for each event.
   bool ShouldShowEventAnimation(Id eventId) { return _animatedEvents.insert(eventId).second; }
 
-  // Find the places in these events where an item can be got.
+  // Find the places in these events where the player can get an item.
   Engine::Owned<Quib::ResourceSearchZaphStages> ResourceSearchZaphStages;
   Engine::Owned<Quib::ResourceSearchZaphAchievements> ResourceSearchZaphAchievements;
 
@@ -105,7 +105,7 @@ class ZaphEventFacade : public Engine::Object {
   template <class T>
   struct Told {
     T Value;
-    double Until = 0;  // in game time, when the answer has to be read again
+    double Until = 0;  // in game time, when the data have to be loaded again
   };
 
   void Update(const Events& events);

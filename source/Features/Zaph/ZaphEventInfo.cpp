@@ -58,7 +58,7 @@ void ZaphEventInfo::UpdateAssetPaths(const GameItemFacade& gameItemFacade) {
   Totem->LoadAssetPaths(gameItemFacade);
 }
 
-// ---- How long the event goes on
+// ---- The time left
 
 EZaphEventState ZaphEventInfo::GetZaphEventState(int64_t serverTime) const {
   const bool isOpenEnded = EndDate <= 0 && Duration == 0;

@@ -34,21 +34,22 @@ class ZaphEventInfo : public Engine::Object, public std::enable_shared_from_this
   const std::string GameEnergyId, ScorePointsIconPath;
   const std::string RelatedLeaderboardInstanceId;  // the leaderboard that ranks the alliances; "": there is none
   const std::shared_ptr<ZaphTotemInfo> Totem;
-  ELiveOpsEventState State;  // as the server told it last
+  ELiveOpsEventState State;  // as the server has last sent it
   std::string PaletteAssetPath, HomeScreenAssetPath;
 
   explicit ZaphEventInfo(const Client::TZaphAllianceEvent& record);
   ~ZaphEventInfo() override;
   void UpdateAssetPaths(const GameItemFacade& gameItemFacade);
 
-  // ---- How long the event goes on
+  // ---- The time left
 
   EZaphEventState GetZaphEventState(int64_t serverTime) const;
   int64_t GetRemainingEventTime(int64_t serverTime) const;    // in seconds
   int64_t GetRemainingPreviewTime(int64_t serverTime) const;  // in seconds
-  void SetAsLastActiveEvent() const;  // to be called when home has shown that the event has begun; stored on the device
+  // Called when the home screen has shown that the event has begun; stored on the device.
+  void SetAsLastActiveEvent() const;
 
-  // ---- The stages, the easiest first. Empty: they haven't been read yet
+  // ---- The stages, the easiest first. Empty: they haven't been loaded yet
 
   using Stage = std::shared_ptr<ZaphEventStageInfo>;
   std::vector<Stage> Stages;
@@ -61,12 +62,12 @@ class ZaphEventInfo : public Engine::Object, public std::enable_shared_from_this
   using StatusPerStage = std::map<std::string, bool>;
   const std::vector<std::shared_ptr<Battle::IBattleAchievement>> BattleAchievements;
   const BattleAchievementThriftParser::RewardsMap BattleAchievementsRewards;
-  bool BattleAchievementsStatusDirty = true;  // the status has to be read again
+  bool BattleAchievementsStatusDirty = true;  // the status has to be loaded again
   // The player has just won the first stage; the achievements' tab shows that once.
   bool AchievementsRecentlyUnlocked = false;
   void UpdateCachedBattleAchievements(
       const Client::SortedMap<std::string, std::vector<Client::TBattleAchievementStatus>>& achievements);
-  // Null: the player hasn't reached the achievement.
+  // Returns null if the player hasn't reached the achievement.
   const StatusPerStage* GetCachedBattleAchievementStatusList(const std::string& achievementId) const;
   void RegisterCompletedAchievementsIntoCache(const std::vector<std::string>& achievementIds,
                                               const std::string& stageId);

@@ -47,7 +47,7 @@ void ZaphEventServiceOnline::GetZaphEvents(Engine::Callback<void(const std::vect
 static ZaphEventServiceOnline::Stages MakeStages(ZaphEventInfo& event, const TGetZaphAllianceStagesResponse& answer) {
   const auto configs = answer.StagesConfigPerEvent.find(event.Id);
   if (configs == answer.StagesConfigPerEvent.end()) return {};
-  // A server may tell nothing of stages that the player hasn't fought on.
+  // The server may omit stages on which the player hasn't fought.
   SortedMap<std::string, TZaphAllianceStageStatus> statuses;
   const auto told = answer.StagesStatusPerEvent.find(event.Id);
   if (told != answer.StagesStatusPerEvent.end()) statuses = told->second;
@@ -116,8 +116,8 @@ ZaphStageMemberScore::ZaphStageMemberScore(const TZaphAllianceMemberScore& recor
 
 // ---- Battles
 
-// The error handler for these events ignores a lost connection. For a battle the player has to be told, as in all other
-// modes.
+// The error handler for these events ignores a lost connection. In a battle the player has to see the error, as in all
+// other modes.
 FailureListener ZaphEventServiceOnline::TellsPlayer(Done failed) {
   return Engine::Bind(this, [this, failed](const ErrorResponse& error) {
     failed();

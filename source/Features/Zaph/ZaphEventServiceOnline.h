@@ -11,8 +11,7 @@ namespace Quib {
 class ZaphEventInfo;
 class ZaphEventStageInfo;
 
-// Reads the alliance's Zaph events and their stages, and sends the battles. It stores only the battle that is being
-// fought.
+// Loads the alliance's Zaph events and their stages, and sends the battles. It stores only the current battle.
 class ZaphEventServiceOnline : public BattleServiceBase {
  public:
   using BattleServiceBase::BattleServiceBase;

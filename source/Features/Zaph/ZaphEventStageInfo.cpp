@@ -145,7 +145,7 @@ int32_t ZaphEventStageInfo::GetTotalPower() const {
   return power;
 }
 
-// ---- What the battle needs to know
+// ---- Data for the battle
 
 std::string ZaphEventStageInfo::GetBossId() const {
   const auto boss = std::ranges::find_if(RiggedStageDefenderList, [](const auto& one) { return one->IsBoss; });

@@ -65,7 +65,7 @@ class ZaphEventStageInfo : public Engine::Object,
   void SetStageBeaten();
   void SetHighestScore(int64_t score);  // only a higher score than before counts
 
-  // For the next victory.
+  // The reward of the next victory.
   const std::string& GetRewardHash() const { return _isBeaten ? SubsequentReward : FirstTimeReward; }
   int32_t GetTotalPower() const;
 

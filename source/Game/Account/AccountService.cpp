@@ -37,7 +37,7 @@ AccountService& AccountService::Instance() {
   return *Locator().Resolve<AccountService>();
 }
 
-// ---- What the server tells of an account
+// ---- Account data from the server
 
 template <class TCredentials>
 static std::optional<LoginData> LoginOf(const Nested<TCredentials>& credentials) {
@@ -143,7 +143,7 @@ template <class TAnswer, class TPlayer>
 void AccountService::HandleLogin(const TAnswer& answer, const TPlayer& player, double start, const char* tag,
                                  const LoginHandler& success, const FailureHandler& failure) {
   const std::string token = answer.AccessToken->Key;
-  if (token.empty()) {  // all other calls would be refused, and each would log in anew
+  if (token.empty()) {  // all other calls would be refused, and each would start another login
     Engine::Log::Error("The server's answer to the login has no access token.");
     return HandleLoginFailure(ErrorResponse(0, nullptr, {}), failure);
   }
@@ -177,7 +177,8 @@ void AccountService::CheckValidAccessToken(const std::string& owner, Engine::Cal
                                    failure);
 }
 
-// Has the server do its tasks of each visit. That call names the catalogue's version, so it waits until that is known.
+// Makes the server run the tasks that are due at each visit. This call contains the catalogue's version, so it waits
+// until that is known.
 Engine::Routine AccountService::ProcessAccessTasks() {
   co_await Engine::Until([] { return !QuibPlatformFacade::Instance().DataModelVersion.empty(); });
   TProcessPlayerTasksRequest request;

@@ -15,9 +15,9 @@ class AccountService : public ServiceCaller {
   using ServiceCaller::ServiceCaller;
   using LoginHandler = Engine::Callback<void(const std::optional<LoginData>& login,
                                              const std::optional<PlayerInfo>& playerInfo, const std::string& token)>;
-  using FailureHandler = Engine::Callback<bool(const Client::ErrorResponse&)>;  // true: the player need not be told
+  using FailureHandler = Engine::Callback<bool(const Client::ErrorResponse&)>;  // true if the player needn't be told
 
-  static AccountService& Instance();  // made anew after a reset of the game
+  static AccountService& Instance();  // created again after a reset of the game
 
   // Without a login the server registers a new player.
   void Login(const std::optional<LoginData>& loginData, LoginHandler success, FailureHandler failure);

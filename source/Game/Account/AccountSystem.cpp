@@ -33,7 +33,7 @@ AccountSystem::~AccountSystem() = default;
 EAccountState AccountSystem::State() const { return _fsm->CurrentState(); }
 
 void AccountSystem::Login() {
-  if (!_service) Reset();  // the service of an earlier game is gone, and the answers to its login with it
+  if (!_service) Reset();  // the service from before a reset is gone, and so are the responses to its login
   _service = AccountService::Instance();
   if (!_fsm->Start(EAccountState::ValidateToken)) _fsm->TriggerEvent(EEvents::TryAgain);
 }
@@ -54,7 +54,7 @@ void AccountSystem::TakeAccount(const std::optional<LoginData>& login) {
   if (login && reporter) reporter->SetCustomData("USER", "PlayerID", login->Owner);
 }
 
-// What the server leaves out of the player's own login stays as it was.
+// If the server leaves out parts of the player's own login, keeps the known ones.
 static std::optional<LoginData> Completed(std::optional<LoginData> told, const std::optional<LoginData>& known) {
   if (!told) return known;
   if (!known || told->Owner != known->Owner) return told;
@@ -63,8 +63,8 @@ static std::optional<LoginData> Completed(std::optional<LoginData> told, const s
   return told;
 }
 
-// Only a whole login can log in again, so a part of one counts for the running game alone. It is stored only where no
-// login is, to tell later whose lessons, teams and counters lie on the device.
+// Only a complete login can be used to log in again, so an incomplete one is valid only while the game runs. It is
+// stored only if no login is stored yet, to know later whose lessons, teams and counters are on the device.
 void AccountSystem::SaveLogin(const std::optional<LoginData>& login, const std::string& token,
                               const std::optional<Quib::PlayerInfo>& playerInfo, bool needsRestart) {
   TakeAccount(Completed(login, AccountData));

@@ -43,7 +43,7 @@ class AccountSystem : public Morvent::Singleton<AccountSystem> {
   void RefreshToken();  // when the server no longer accepts the access token: deletes it and logs in again
   void Reset();         // together with the game
   void TakeAccount(const std::optional<LoginData>& login);  // makes this the player of the running game; stores nothing
-  // A stored login is replaced only by a whole one. needsRestart: resets the game, so that it goes on as this player.
+  // Replaces a stored login only by a complete one. needsRestart: resets the game, so that it goes on as this player.
   void SaveLogin(const std::optional<LoginData>& login, const std::string& token,
                  const std::optional<Quib::PlayerInfo>& playerInfo, bool needsRestart);
 
@@ -51,8 +51,8 @@ class AccountSystem : public Morvent::Singleton<AccountSystem> {
   std::string Name() const { return PlayerInfo ? PlayerInfo->Name : ""; }
   std::string TitleId() const { return PlayerInfo ? PlayerInfo->TitleId : ""; }
   std::string Owner() const;  // the server's id of the player
-  // The player's own id, also while the tutorial shows another owner in its place. SetTutorialOwner without a value
-  // ends that.
+  // The player's own id, even while the tutorial uses another owner in its place. SetTutorialOwner without a value ends
+  // that.
   std::string OwnId() const { return AccountData ? AccountData->Owner : ""; }
   void SetTutorialOwner(std::optional<std::string> owner) { _tutorialOwner = std::move(owner); }
   bool IsPlayerId(const std::string& id) const { return AccountData && AccountData->Owner == id; }
@@ -83,7 +83,7 @@ class AccountSystem : public Morvent::Singleton<AccountSystem> {
   Engine::Owned<Account::StateMachine> _fsm;
   Engine::Owned<SocialProfileGooglePlay> _socialProfile;
   std::optional<std::string> _tutorialOwner;
-  Engine::Ref<AccountService> _service;  // of the present login; gone after a reset of the game
+  Engine::Ref<AccountService> _service;  // of the current login; null after a reset of the game
 };
 
 }  // namespace Quib

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// The player's account with Apple. This platform can't sign in to it, it only knows whether the player once has.
+// The player's account with Apple. This platform can't sign in to it. It only knows whether the player once has.
 struct AppleSignInService {
   static bool IsAppleSignedIn();
   static void LoadAppleCredentials(bool /*shouldLogin*/, AccountSystem::ProfileHandler /*onComplete*/) {}

@@ -20,8 +20,8 @@ struct DeviceData {
   std::string ToString() const;  // without that token
 };
 
-// What the server is told of the device at each login. The platform's part comes first, the analytics' token may take
-// some time.
+// The data about the device that the server gets at each login. The platform's data comes first; the token for
+// analytics may take some time.
 class DeviceService : public Engine::Object, public Morvent::IDisposable {
  public:
   DeviceService() { Initialize(); }
@@ -30,8 +30,9 @@ class DeviceService : public Engine::Object, public Morvent::IDisposable {
   void Dispose() override;
 
   const DeviceData* DeviceInfo() const { return _deviceInfo ? &*_deviceInfo : nullptr; }  // null: not gathered yet
-  // True once all is known and announced, or if nothing more will come soon: the platform gives no ids, or the
-  // analytics have failed. A later token reaches the server by the AnalyticsService.
+  // True once all data is complete and the listeners were notified, or if nothing more is expected soon: the platform
+  // gives no ids, or the analytics have failed. If the token arrives later, the AnalyticsService sends it to the
+  // server.
   bool Initialized() const;
 
   Engine::Event<const DeviceData&> OnDeviceInformationInitialized;

@@ -13,7 +13,7 @@ namespace Quib {
 
 ENUM(ESocialConnection, NONE = 0, GOOGLE_PLAY = 1, GAME_CENTER = 2, FACEBOOK = 3, APPLE_ACCOUNT = 4, KESTRIX_ID = 5);
 
-// What a provider outside the game knows of the player.
+// The player's profile at an external provider.
 struct ExternalProfileInfo {
   ESocialConnection ConnectionType = ESocialConnection::NONE;
   std::string UserId, AccessToken, Name, Email;

@@ -9,14 +9,14 @@ namespace Quib {
 class FacebookService : public Engine::Component {
  public:
   static void Initialize();
-  static Engine::Ref<FacebookService> Instance();  // missing before Initialize
+  static Engine::Ref<FacebookService> Instance();  // null before Initialize
 
   static bool IsFacebookSignedIn();
   static void Logout();
   void Login(AccountSystem::ProfileHandler onComplete);
   // A player who is logged in with a fresh token is not asked.
   void LoadFacebookCredentials(bool shouldLoginIfNotLogged, AccountSystem::ProfileHandler onComplete);
-  void OnHide(bool isGameShown);  // stops the game's time while Facebook's dialogs cover the game
+  void OnHide(bool isGameShown);  // pauses the game's time while Facebook's dialogs cover the game
 
  private:
   void HandleCreation() override;

@@ -31,7 +31,7 @@ struct ISocialProfile {
   virtual void GenerateNewAccessToken(Engine::Callback<void(const std::string&)> callback) = 0;  // "": refused
   virtual void ReportAchievement(const std::string& achievementId) = 0;
   virtual void ShowAchievementUI() = 0;
-  virtual std::optional<SocialCredentials> GetSocialCredentials() = 0;  // none: signed out
+  virtual std::optional<SocialCredentials> GetSocialCredentials() = 0;  // empty: signed out
 };
 
 }  // namespace Quib

@@ -62,7 +62,7 @@ ExternalProfileInfo KestrixIdService::GetProfileInfoWithOverwrittenId(const Exte
 
 void KestrixIdService::UpdateKestrixLinkedId(const AccountSystem::SocialConnections& connections) {
   auto linked = connections.find(ESocialConnection::KESTRIX_ID);
-  // Emptied if the player has no link, else the last player's id would stay.
+  // Emptied if the player has no link. Otherwise the last player's id would stay.
   _currentKestrixLinkedId = linked == connections.end() ? "" : linked->second;
 }
 

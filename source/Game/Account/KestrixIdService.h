@@ -9,7 +9,7 @@ struct KestrixIdConfig;
 
 namespace Quib {
 
-// The player's account with the publisher. All answers come on the main thread; without a profile the sign-in has
+// The player's account with the publisher. Callbacks run on the main thread, and get no profile if the sign-in has
 // failed.
 class KestrixIdService {
  public:

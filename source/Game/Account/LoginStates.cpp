@@ -25,7 +25,7 @@ AccountDataProvider* Storage() {  // null while the locator is being reset
   return storage ? &storage->AccountDataProvider : nullptr;
 }
 
-// Waits until the server can be told of the device. After 5 seconds the login goes on without that.
+// Waits until the data about the device is available. After 5 seconds the login goes on without it.
 Engine::Routine WaitForDevice() {
   constexpr float most = 5;
   auto device = Glidan::ServiceFactory::Instance().Resolve<DeviceService>();
@@ -45,8 +45,8 @@ class StateValidateToken : public BaseState {
     System().TakeAccount(storage->GetLogin());
     const std::string token = storage->GetAccessToken();
     const bool isKnown = System().AccountData && !System().AccountData->Owner.empty();
-    // The name lies in another file than the token. If the game was killed between writing the two, a login brings the
-    // name.
+    // The name isn't stored in the same file as the token. If the game was killed before both were written, a login
+    // gets the name.
     if (token.empty() || !isKnown || !storage->GetPlayerInfo()) co_return TriggerEvent(EEvents::Failure);
     co_await WaitForDevice();
     AccountService::Instance().CheckValidAccessToken(
@@ -83,7 +83,7 @@ class StateCheckSocial : public BaseState {
     const auto listener = Engine::Bind<&StateCheckSocial::HandleResult>(this);
     profile.OnAuthenticationResult().Remove(listener);  // one may be left from before a reset
     profile.OnAuthenticationResult().Add(listener);
-    // If he is signing in, that result is awaited: a player who has an account must not get a second one.
+    // If a sign-in is in progress, waits for its result, so that a player with an account doesn't get a second one.
     const bool isSigningIn = profile.ConnectionState() == ESocialConnectionState::Authenticating;
     if (!isSigningIn) profile.Init();
   }
@@ -117,7 +117,7 @@ class StateLogin : public BaseState {
     TriggerEvent(EEvents::Success);
   }
 
-  // True: the player needn't be told, the login is tried again. What the server refuses is shown.
+  // Returns true if the login is tried again and the player needn't be told. A refusal by the server is shown.
   bool OnLoginFailed(const Client::ErrorResponse& error) {
     bool isRefusal = error.customError != nullptr;
     bool isBan = isRefusal && ServiceErrorFactory::IsPlayerOrDeviceBanError(error.customError->Type);
@@ -154,14 +154,14 @@ class StateConnected : public BaseState {
     _game = Glidan::ServiceFactory::Instance().Resolve<QuibSceneManager>();
     const std::string before = _player;
     if (!System().OwnId().empty()) _player = System().OwnId();
-    // What the game shows, and what it still has to send, belongs to the player before.
+    // What the game shows and still has to send belongs to the previous player.
     if (!before.empty() && _player != before) co_return _game->ResetGame();
     Morvent::MessageRouter::RaiseMessage(ConnectionEstablished());
   }
 
  private:
-  Engine::Ref<QuibSceneManager> _game;  // gone once the game has begun anew
-  std::string _player;                  // the last one in this game whose id is known, also if his login isn't stored
+  Engine::Ref<QuibSceneManager> _game;  // null after a reset of the game
+  std::string _player;                  // the last player with a known id, even if the login isn't stored
 };
 
 class StateTokenExpired : public BaseState {

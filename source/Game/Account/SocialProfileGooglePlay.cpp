@@ -24,7 +24,7 @@ void SocialProfileGooglePlay::Init() {
 
 void SocialProfileGooglePlay::GenerateNewAccessToken(TokenHandler callback) {
   Engine::Routines::Stop(_signIn);
-  AnswerToken("");  // the sign-in stopped above can't answer its caller any more
+  AnswerToken("");  // the sign-in that was stopped above can no longer call back
   _waitsForToken = std::move(callback);
   _signIn = Engine::Routines::Start(SignIn());
 }
@@ -54,7 +54,7 @@ Engine::Routine SocialProfileGooglePlay::SignIn() {
   _onAuthenticationResult.Raise(Result::Success);
 }
 
-// No platform is here that could sign anybody in.
+// There is no platform here that can sign the player in.
 void SocialProfileGooglePlay::GiveUp() {
   if (_connectionState != State::Authenticating) return;
   Engine::Routines::Stop(_signIn);

@@ -8,7 +8,7 @@ namespace Quib {
 // The player's account with Google Play Games.
 class SocialProfileGooglePlay : public Engine::Object, public ISocialProfile {
  public:
-  static constexpr float Timeout = 10;  // game seconds for a sign-in; what comes later doesn't count
+  static constexpr float Timeout = 10;  // game seconds for a sign-in; a later result is ignored
 
   ESocialConnectionState ConnectionState() const override { return _connectionState; }
   bool IsAuthenticated() const override { return _connectionState == ESocialConnectionState::Authenticated; }

@@ -15,7 +15,7 @@ ENUM(EEvents, Unknown = 0, TokenTimeout = 1, Success = 2, Failure = 3, TryAgain 
 
 class StateMachine;
 
-// What is done on entering a state. It ends when the machine leaves that state.
+// The action on entering a state. It is stopped when the machine leaves that state.
 class BaseState : public Engine::Object {
  public:
   explicit BaseState(EAccountState state) : _state(state) {}
@@ -38,7 +38,7 @@ class StateMachine : public Engine::Object {
  public:
   explicit StateMachine(EAccountState start);
   void RegisterState(Engine::Owned<BaseState> state);
-  void RegisterTransition(EAccountState from, EEvents evt, EAccountState to);  // the first for a pair counts
+  void RegisterTransition(EAccountState from, EEvents evt, EAccountState to);  // only the first one for a pair counts
   bool Start(EAccountState state);                                             // only out of the first state
   void TriggerEvent(EEvents evt);
   EAccountState CurrentState() const { return _currentState; }

@@ -1,4 +1,4 @@
-// What happens in the game: stores, battles, the player's progress.
+// Events about the game: stores, battles, the player's progress.
 
 #include "source/Game/Analytics/AnalyticsEvents.h"
 

@@ -56,7 +56,7 @@ struct StoreProductImpression {
   int32_t AvailableCount = 0;
 };
 struct StorePayment {
-  std::string StoreSku, TransactionId, IsoCurrencyCode;  // as the app store tells them
+  std::string StoreSku, TransactionId, IsoCurrencyCode;  // as the app store reports them
   double LocalizedPrice = 0;
   std::string SkuLabel;
   int32_t UsdAmount = 0;  // cents

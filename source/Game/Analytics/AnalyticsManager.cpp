@@ -85,7 +85,7 @@ void AnalyticsManager::SendFirebaseEvent(const std::string& name, const Paramete
   if (_safeToUseFirebase) Engine::Bridge::Call("Firebase.LogEvent", {name, parameters});
 }
 
-// Firebase knows texts, 64-bit integers and doubles; all else keeps only its name.
+// Firebase supports texts, 64-bit integers and doubles. Of any other value, only the name is sent.
 AnalyticsManager::Parameters AnalyticsManager::ConvertExtrasToFirebaseParameters(const Parameters& extras) {
   Parameters parameters;
   for (const auto& [name, value] : extras) {

@@ -15,13 +15,13 @@ struct BaseServiceError;
 struct ErrorNotificationMessage;
 enum class EStoreIdentifier : int32_t;
 
-// What the game tells of itself: to the publisher's analytics, and to Firebase where the device has it.
+// Sends the game's events to the publisher's analytics, and to Firebase if the device has it.
 class AnalyticsManager : public Engine::Object, public Morvent::Singleton<AnalyticsManager> {
  public:
   using Parameters = Kestrix::Analytics::Parameters;
 
-  // First of all when the game starts, also after a reset. Then the start waits until Firebase has said whether it can
-  // be used, or has taken too long.
+  // Called before anything else when the game starts, also after a reset. The start then waits until Firebase has
+  // reported whether it can be used, or has taken too long.
   static void Initialize();
   static bool FirebaseInitialized();
 
@@ -31,8 +31,8 @@ class AnalyticsManager : public Engine::Object, public Morvent::Singleton<Analyt
   static Parameters ConvertExtrasToFirebaseParameters(const Parameters& extras);
 
   // ---- The application
-  void TrackSysAppOpen();  // started, or back from the pause
-  void TrackAppOpen();     // the player is known: once a start
+  void TrackSysAppOpen();  // the game was started, or comes back from the background
+  void TrackAppOpen();     // the player is known; once for each start
   void TrackSessionStart();
   void TrackStartupComplete();
   void TrackClientReset(const std::string& reason, bool isError);
@@ -92,7 +92,7 @@ class AnalyticsManager : public Engine::Object, public Morvent::Singleton<Analyt
   void TrackGetPlayerRequest(double seconds, const std::string& callId);
   void TrackGetServerTimeRequest(double seconds, const std::string& callId);
 
-  // ---- How long the services take to start. Some report themselves; the event tells of all.
+  // ---- How long the services take to start. Some report it themselves; the event contains all.
   void SetupClientServicesInitialization();
   void SetClientServiceInitialization(const std::string& key, bool isSuccess, int64_t duration, int64_t timestamp);
   void TrackClientServicesInitializationParallel(bool isSuccess);
@@ -139,7 +139,7 @@ class AnalyticsManager : public Engine::Object, public Morvent::Singleton<Analyt
     SetClientServiceInitialization("tutorial_service", isSuccess, duration, timestamp);
   }
 
-  // ---- How long the player waits for a screen: one of SnappinessAction. An end without a start tells nothing.
+  // ---- How long the player waits for a screen: one of SnappinessAction. An end without a start is ignored.
   void StartSnappinessMeasure(const std::string& name);
   void EndSnappinessMeasure(const std::string& name);
   void TrackSnappinessMeasure(const std::string& name, int64_t milliseconds);

@@ -1,4 +1,4 @@
-// What the player sees and touches.
+// Events about screens and taps.
 
 #include "engine/core/Text.h"
 #include "sdk/analytics/AnalyticsPackage.h"
@@ -18,7 +18,7 @@ std::string AnalyticsManager::GetScreenContentItem(const std::string& type, cons
   return "[type: " + type + ", value: " + value + "]";
 }
 
-// ---- Contents of screens. Whoever evaluates them knows them with exactly these blanks.
+// ---- Contents of screens. The evaluation expects exactly these blanks.
 
 struct ContentLine {
   size_t Blanks;
@@ -53,7 +53,7 @@ static std::string HubContent(const AllianceCheckIn& event) {
 
 // ---- Alliances, other players, missions
 
-// What the events below tell, unless they say otherwise: a screen has loaded, on which players meet.
+// The default for the events below: a screen that connects players has loaded.
 static Kestrix::Analytics::UIEvent Loaded(const std::string& id, const char* name, const char* category,
                                           const char* subcategory) {
   return {.ScreenId = id,

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// What a feature tells analytics about its screens. It remembers from which screen the player has come.
+// Reports a feature's screens to analytics. Remembers from which screen the player has come.
 class BaseAnalyticsController : public Engine::Object {
  public:
   void SubscribeOnBeforeViewStateChange();  // also forgets the previous state

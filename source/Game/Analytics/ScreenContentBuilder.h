@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// Tells analytics what a screen shows: ScreenContentBuilder().AddItem("slot", "shop").Build()
+// Describes what a screen shows, for analytics: ScreenContentBuilder().AddItem("slot", "shop").Build()
 class ScreenContentBuilder {
  public:
   ScreenContentBuilder& AddItem(std::string_view type, std::string_view value);

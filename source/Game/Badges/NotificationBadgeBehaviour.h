@@ -18,8 +18,8 @@ class NotificationBadgeBehaviour : public Engine::Component {
   DESCRIBED(NotificationBadgeBehaviour)
 };
 
-// Shows the text that a badge node has, "2" or "3+", as a badge on its object: on the one that lies below the object,
-// or else on a copy of the game's standard badge.
+// Shows the text of a badge node, such as "2" or "3+", on the badge below its object, or else on a copy of the game's
+// standard badge.
 class NotificationBinding : public Binding {
  public:
   void SetValue(const Engine::Any& value) override;

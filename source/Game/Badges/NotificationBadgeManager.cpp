@@ -122,7 +122,7 @@ void NotificationBadgeManager::SetDirty() {
   if (_root && !_update.IsRunning()) _update = Engine::Routines::Start(Update());
 }
 
-// What changes meanwhile is counted afterwards, so that each node hears of every change.
+// Changes that come meanwhile are processed afterwards, so that each node gets every change.
 Engine::Routine NotificationBadgeManager::Update() {
   using namespace std::chrono;
   constexpr milliseconds MAX_ALLOWED_UPDATE_TIME(5);

@@ -12,11 +12,12 @@ namespace Quib {
 
 struct NewCharacterUnlockedMessage;
 
-// Counts what waits for the player, by feature: the numbers on the buttons that lead there. A count is worked out anew
-// when something of the player's has changed, a little in each frame.
+// Counts what waits for the player, by feature. The numbers are shown on the buttons that lead there. When something of
+// the player's has changed, the counts are updated, a few in each frame.
 class NotificationBadgeManager : public Engine::Object, public Morvent::Singleton<NotificationBadgeManager> {
  public:
-  // Each feature adds its node below another one's, with its place there. The constructor names the facades it asks.
+  // Each feature adds its node below another one's, with its position there. The constructor names the facades that it
+  // needs.
   //   static const NotificationBadgeManager::Entry<BankBadgeNode, HomeScreenNotificationBadgeNode> _entry(9);
   template <class Node, class Parent>
   struct Entry {
@@ -28,15 +29,15 @@ class NotificationBadgeManager : public Engine::Object, public Morvent::Singleto
 
   void Initialize();  // once the facades are there
   void Reset();
-  void Refresh();   // the player's records have been loaded anew
-  void SetDirty();  // something has changed: all is counted again
+  void Refresh();   // call it when the player's records were reloaded
+  void SetDirty();  // something has changed: counts everything again
   Engine::Event<> Counted;
 
   template <class T>
   Engine::Ref<T> GetNode(const std::string& nodeId = "") {  // empty: there is none
     return Find(typeid(T), nodeId).template As<T>();
   }
-  // For showing the value: this switches off a node with `AutoReset`, unless `ignoreAutoReset` is set.
+  // Use this to show the value: it switches off a node with `AutoReset`, unless `ignoreAutoReset` is set.
   template <class T>
   int32_t GetNotificationValue(const std::string& nodeId = "", bool ignoreAutoReset = false) {
     return Show(Find(typeid(T), nodeId), ignoreAutoReset);
@@ -62,7 +63,7 @@ class NotificationBadgeManager : public Engine::Object, public Morvent::Singleto
   void HandleNewCharacter(const NewCharacterUnlockedMessage& message);
   Engine::Routine Update();
 
-  Engine::Owned<NotificationBadgeNode> _root;  // none until all is initialised
+  Engine::Owned<NotificationBadgeNode> _root;  // null until everything is initialised
   struct NodesOfAKind {
     std::vector<Node> All;
     std::unordered_map<std::string, Node> ById;  // of several the first

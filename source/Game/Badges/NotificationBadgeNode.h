@@ -7,13 +7,13 @@
 
 namespace Quib {
 
-// What waits for the player in one place of the game. One with children counts what they count, else it has a count of
-// its own, which it works out anew in `UpdateNode`.
+// Counts what waits for the player in one place of the game. A node with children adds up their counts. Any other node
+// has a count of its own, which it updates in `UpdateNode`.
 class NotificationBadgeNode : public Engine::Object {
  public:
   using Children = std::vector<Engine::Owned<NotificationBadgeNode>>;
 
-  // autoReset: it goes out once the player has seen it.
+  // autoReset: the badge disappears once the player has seen it.
   explicit NotificationBadgeNode(std::string nodeId = "", bool autoReset = false)
       : _nodeId(std::move(nodeId)), _autoReset(autoReset) {}
 
@@ -23,15 +23,15 @@ class NotificationBadgeNode : public Engine::Object {
   const std::string& NodeId() const { return _nodeId; }  // unique among the nodes of its class
   bool AutoReset() const { return _autoReset; }
   int32_t GetNotificationValue() const;
-  bool IsSeen() const { return _autoReset && !Active && _ownValue != 0; }  // it would count something
+  bool IsSeen() const { return _autoReset && !Active && _ownValue != 0; }  // has a count, but the player has seen it
   const Children& GetChildren() const { return _children; }
   void AddChild(Engine::Owned<NotificationBadgeNode> child);
 
-  // changes: of the inventory, since the last time; mostly none. It may also make other children.
+  // changes: of the inventory since the last call; mostly none. The function may also create other children.
   virtual void UpdateNode(const InventoryItemsMessage& /*changes*/) {}
   void UpdateStructure(const InventoryItemsMessage& changes = {});  // with all below
 
-  static int32_t StructureChanges() { return _structureChanges; }  // grows with each child that comes or goes
+  static int32_t StructureChanges() { return _structureChanges; }  // grows whenever a child is added or removed
 
  protected:
   template <class F>

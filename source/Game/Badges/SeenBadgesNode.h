@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// The parent of badges that go out when the player has seen them, and stay out after a restart.
+// The parent of badges that disappear once the player has seen them, and don't come back after a restart.
 class SeenBadgesNode : public NotificationBadgeNode {
  public:
   explicit SeenBadgesNode(EPersistentDataKey key);

@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// How a computer's fighter chooses: an asset named like the behaviour.
+// The behaviour of a computer-controlled fighter: an asset with the behaviour's name.
 struct AiBehaviourConditionAsset : Engine::DataAsset {
   std::vector<Battle::JsonAIBehaviorConditionDataFile> Conditions;
   std::vector<Battle::VadovAICondition> GetConditions() const;  // fails for an unknown phrase

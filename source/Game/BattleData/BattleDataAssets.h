@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-// The data assets of the battle, by name. None: the bundle lacks it, or can't be opened.
+// Finds the data assets of the battle by name. Null if the bundle doesn't contain it, or can't be opened.
 struct BattleDataAssets {
   template <class T>
   static Engine::Ref<T> LoadFromStats(std::string_view name) {
@@ -20,7 +20,7 @@ struct BattleDataAssets {
     Engine::Ref<Engine::Bundle> bundle = SkillBundle();
     return bundle ? bundle->Load<T>(name) : nullptr;
   }
-  // Runs work with assets on the main thread and waits for it. CancelledError: the application has ended meanwhile.
+  // Runs work with assets on the main thread and waits for it. Throws CancelledError if the application ends meanwhile.
   static void RunOnMainThread(const std::function<void()>& work);
 
  private:
@@ -28,15 +28,15 @@ struct BattleDataAssets {
   static Engine::Ref<Engine::Bundle> SkillBundle();
 };
 
-// Records made of assets, by id in any letter case, for any thread. Null: the asset is missing and isn't looked for
-// again.
+// Caches records that are made from assets, by id in any letter case, for any thread. Null if the asset is missing; it
+// isn't looked for again.
 template <class T>
 class BattleDataCache : public Battle::PublishedMap<std::shared_ptr<const T>> {
  public:
   using Record = std::shared_ptr<const T>;
 
   template <class Read>
-  const Record& FindOrRead(std::string_view id, Read read) {  // `read` adds to the cache what is to stay known
+  const Record& FindOrRead(std::string_view id, Read read) {  // `read` adds what should be kept to the cache
     if (const Record* known = this->Find(id)) return *known;
     const Record* record = nullptr;
     BattleDataAssets::RunOnMainThread([&] { record = &read(); });

@@ -32,7 +32,7 @@ static Owned<DataAsset> Fill(const Any& data) {
   return asset;
 }
 
-// The members of a file show what it is. Null: nothing that the game reads.
+// Recognises the kind of a file by its members. Returns null if the game doesn't use it.
 static Owned<DataAsset> MakeAsset(const std::string& json) {
   Any data = Engine::Json::Parse(json);
   if (data.Has("SkillList")) return Fill<SkillDataAsset>(data);

@@ -5,10 +5,10 @@
 
 namespace Quib {
 
-// Makes data assets of the designers' files, for the two bundles that bring the battle data to the game.
+// Turns the designers' files into data assets for the two bundles that contain the game's battle data.
 struct BattleDataImporter {
   struct Assets {
-    std::vector<std::string> Stats, Skills;  // the files that belong into each bundle
+    std::vector<std::string> Stats, Skills;  // the files for each bundle
   };
   static Assets Import(const std::string& jsonFolder, const std::string& assetFolder);  // an error names the file
 };

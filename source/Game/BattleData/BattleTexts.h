@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-// How players read characters, skills, stats and lasting effects.
+// The texts that players read about characters, skills, stats and lasting effects.
 namespace Quib {
 
 namespace Battle {
@@ -15,18 +15,18 @@ enum class EVadovEffectResist : int32_t;
 class VadovCharacterStats;
 }  // namespace Battle
 
-// What a skill's description may ask of its character.
+// The values of a character that the description of a skill may contain.
 struct LocalizationCharacterAttributes {
   int32_t Attack = 1, Defense = 1, Health = 1, Speed = 1, CriticalChance = 1;
 
-  LocalizationCharacterAttributes() = default;  // nobody in particular
+  LocalizationCharacterAttributes() = default;  // no particular character
   LocalizationCharacterAttributes(const Battle::VadovCharacterStats& stats);
 };
 
 std::string GetLocalizedCharacterName(const std::string& characterName);
 
 std::string GetSkillName(std::string_view skill, std::string_view skillVersion = "");
-// What the skill does in its owner's hands; one that the stage brings has no owner.
+// Describes the skill with the values of its owner. A skill of the stage has no owner.
 std::string GetSkillDescription(std::string_view skill, std::string_view skillVersion = "",
                                 const LocalizationCharacterAttributes& owner = {});
 std::string GetSkillTypeDescription(Battle::ESkillType type, bool isBasicAttack = false);

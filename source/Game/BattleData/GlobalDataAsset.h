@@ -10,7 +10,8 @@ namespace Quib {
 // The numbers that all battles share: the asset "_global_data".
 struct GlobalDataAsset : Engine::DataAsset {
   std::vector<Battle::JsonGlobalVadovData> GlobalData;
-  // Without the names that only newer games know. FormatError: a number that can't be read would change all battles.
+  // Ignores names that only newer versions of the game know. Throws FormatError for an invalid number, which would
+  // change all battles.
   Battle::GlobalVariableMap GetGlobalData() const;
   DESCRIBED(GlobalDataAsset)
 };

@@ -10,7 +10,7 @@ struct GlobalDataAsset;
 // The numbers that all battles share, out of the stats bundle as it is when the provider is made.
 class GlobalVadovDataProvider : public Battle::IGlobalVadovDataProvider {
  public:
-  explicit GlobalVadovDataProvider(std::string version);  // ArgumentError, FormatError
+  explicit GlobalVadovDataProvider(std::string version);  // throws ArgumentError, FormatError
   const std::string& Version() const override { return _version; }
   Battle::CustomFloat operator[](Battle::EGlobalVadovVariable variable) const override {
     return GetGlobalVariableValue(variable);

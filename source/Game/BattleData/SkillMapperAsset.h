@@ -12,14 +12,14 @@ class SkillMapping {
  public:
   Engine::OrderedMap<std::string, std::string> Dictionary;
   void HandleSaving();
-  void HandleLoaded();  // of a key that is there twice the first entry counts
+  void HandleLoaded();  // if a key occurs twice, the first entry counts
   RECORD(SkillMapping)
 
  private:
   std::vector<std::string> _serializedKeys, _serializedValues;
 };
 
-// In which group each skill lies: the asset "_skill_mapper".
+// The group of each skill: the asset "_skill_mapper".
 struct SkillMapperAsset : Engine::DataAsset {
   SkillMapping SkillMap;  // ids of skills to names of SkillDataAssets
   DESCRIBED(SkillMapperAsset)

@@ -16,7 +16,7 @@ struct JsonAttributeData;
 struct JsonCharacterDataFile;
 }  // namespace Battle
 
-// A table of decimal numbers as data assets keep it: half as large as the battle's own.
+// A table of decimal numbers as data assets store it, half as large as the battle's own.
 struct SimpleCustomFloatArray {
   std::vector<int32_t> values;
   std::vector<int8_t> exponents;
@@ -35,7 +35,7 @@ struct StatsAttributeData {
   RECORD(StatsAttributeData)
 };
 
-// What the designers say of one character: the asset "stats_<id>".
+// The designers' data for one character: the asset "stats_<id>".
 struct StatsDataAsset : Engine::DataAsset {
   std::string CharacterId, OverrideCharacterId, CharacterName;
   std::vector<std::string> CombatTags, StatsScreenTags, NemesisTags;
@@ -43,7 +43,7 @@ struct StatsDataAsset : Engine::DataAsset {
   int32_t MaxPower = 0;
   StatsAttributeData Attack, Defense, Health, Speed, Critical;
 
-  void ImportFromJSon(const Battle::JsonCharacterDataFile& jsonStatsFile);  // FormatError, OverflowError
+  void ImportFromJSon(const Battle::JsonCharacterDataFile& jsonStatsFile);  // throws FormatError, OverflowError
   static StatsAttributeData ImportFromJSon(const Battle::JsonAttributeData& jsonAttributeData);
   Battle::CharacterData GetCharacterData() const;
   static Battle::AttributeData CreateAttributeData(const StatsAttributeData& data);

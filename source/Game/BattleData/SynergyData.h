@@ -34,7 +34,7 @@ struct SynergyData {
 
   bool IsEnemyTrigger() const;
   bool IsAllyTrigger() const;
-  bool HasTriggerFlag(int32_t synergyTrigger) const;  // the type asks for nothing else than these bits
+  bool HasTriggerFlag(int32_t synergyTrigger) const;  // true if synergyTrigger has all bits of TriggerType
   bool HasTargetFlag(int32_t synergyTarget) const;
   bool IsTargetCharacter(const std::string& characterId) const;
   bool IsTrigger(const SynergyCharacter& teamCharacter) const;

@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// As a data asset keeps it: every bonus a text "cf(15,-1)", or empty for none.
+// The format of the data asset: each bonus is a text "cf(15,-1)", or empty.
 struct SerializableTuneupStatsData {
   std::string Name, Group, Icon;
   std::string Attack, Defense, Health, Speed, Piercing, CriticalDamage, CriticalDefense, DebuffResistance,
@@ -30,7 +30,7 @@ struct TuneUpStatsData {
     AttributeBonus() = default;
     AttributeBonus(Battle::CustomFloat multiplierValue, Battle::CustomFloat flatValue)
         : MultiplierValue(multiplierValue), FlatValue(flatValue) {}
-    explicit AttributeBonus(const std::string& multiplierStringValue);  // FormatError; empty: none
+    explicit AttributeBonus(const std::string& multiplierStringValue);  // throws FormatError; empty: none
     bool operator==(const AttributeBonus&) const = default;
   };
 
@@ -40,7 +40,7 @@ struct TuneUpStatsData {
 
   TuneUpStatsData() = default;
   TuneUpStatsData(std::string name, std::string group, std::string icon, float attack, float defense, float health);
-  explicit TuneUpStatsData(const SerializableTuneupStatsData& serializable);  // FormatError
+  explicit TuneUpStatsData(const SerializableTuneupStatsData& serializable);  // throws FormatError
 };
 
 }  // namespace Quib

@@ -7,7 +7,7 @@ namespace Quib {
 
 struct AiBehaviourConditionAsset;
 
-// How computers play: the behaviours of the stats bundle.
+// The behaviours of computer-controlled fighters, from the stats bundle.
 class VadovAiBehaviourDataProvider : public Battle::IVadovAIBehaviorDataProvider {
  public:
   explicit VadovAiBehaviourDataProvider(std::string version) : _version(std::move(version)) {}

@@ -14,7 +14,7 @@ class VadovCharacterDataProvider : public Battle::IVadovCharacterDataProvider {
   const std::string& Version() const override { return _version; }
   const std::shared_ptr<const Battle::CharacterData>& GetCharacterData(std::string_view characterId) override;
   void Preload(std::string_view characterId) override { GetCharacterData(characterId); }
-  static Engine::Ref<StatsDataAsset> LoadStatsAsset(std::string_view characterId);  // none: no such character
+  static Engine::Ref<StatsDataAsset> LoadStatsAsset(std::string_view characterId);  // null: no such character
 
  private:
   const std::string _version;

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// All battle data, out of the bundles that are on the device now. Only the global variables are read at once.
+// All battle data, from the bundles that are currently on the device. Only the global variables are read at once.
 class VadovDataProvider : public Battle::IVadovDataProvider {
  public:
   VadovDataProvider();

@@ -16,7 +16,7 @@ namespace Quib {
 using ProviderRef = VadovDataProviderFactory::ProviderRef;
 
 VadovDataProviderFactory::VadovDataProviderFactory() {
-  AssetBundleManager::Instance();  // made first, so that it hears of a new bundle first and closes the old one
+  AssetBundleManager::Instance();  // created first, so that it closes the old bundle before this class gets the new one
   AssetBundleQueueManager::Instance().OnDownloadComplete.Add(
       Engine::Bind<&VadovDataProviderFactory::HandleBundleDownloaded>(this));
   QuibStaticContentManager::Instance().UpdateStaticContentFinished.Add(
@@ -81,7 +81,7 @@ void VadovDataProviderFactory::ListenForMissingSkills(const ProviderRef& provide
   missing.Add(listener);
 }
 
-// A missing skill is reported once, until somebody asks for the data again.
+// Reports a missing skill only once, until the data is requested again.
 void VadovDataProviderFactory::OnErrorSkillFileNotFound(const std::string&) {
   if (ProviderRef provider = _dataProvider) {
     provider->GetSkillDataProvider()->OnErrorSkillFileNotFound().Remove(

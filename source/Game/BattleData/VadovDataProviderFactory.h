@@ -14,15 +14,15 @@ struct IVadovDataProvider;
 class IQuibStaticContentManager;
 struct UpdateStaticContentEventArgs;
 
-// Where the game gets the designers' battle data from. The provider is made once the content that brings them is up to
-// date, and replaced with each new version. A running battle keeps the provider with which it began.
+// Provides the designers' battle data to the game. The provider is created once the content with the data is up to
+// date, and replaced by each new version. A running battle keeps the provider with which it began.
 class VadovDataProviderFactory : public Engine::Object, public Morvent::Singleton<VadovDataProviderFactory> {
  public:
   using ProviderRef = std::shared_ptr<Battle::IVadovDataProvider>;
 
   static bool IsInitialized() { return Instance()._dataProvider.load() != nullptr; }
-  static void Initialize() { Instance().LoadFactoryData(); }  // anew at each start: a failed one may have read nothing
-  static ProviderRef GetFactory();  // null: not yet, ask again; once it is there any thread may ask
+  static void Initialize() { Instance().LoadFactoryData(); }  // at each start: a failed one may have read nothing
+  static ProviderRef GetFactory();                            // null until it is ready; then any thread may call it
   static bool IsCurrent(const ProviderRef& provider) { return provider && provider == Instance()._dataProvider.load(); }
 
  private:

@@ -12,8 +12,8 @@ struct SkillDataAsset;
 struct SkillMapperAsset;
 struct SpecialBuffVfxDependenciesAsset;
 
-// The skills of the skills bundle. They lie there in groups, each of which is read whole when one of its skills is
-// asked for.
+// The skills of the skills bundle. They are stored in groups, and a whole group is read when one of its skills is
+// needed.
 class VadovSkillDataProvider : public Battle::IVadovSkillDataProvider {
  public:
   using SkillRef = std::shared_ptr<const Battle::ISkill>;
@@ -21,7 +21,7 @@ class VadovSkillDataProvider : public Battle::IVadovSkillDataProvider {
   explicit VadovSkillDataProvider(std::string version) : _version(std::move(version)) {}
   const std::string& Version() const override { return _version; }
   const SkillRef& GetSkill(std::string_view skillId) override;
-  // Null: unknown. An error in the log names the caller.
+  // Returns null for an unknown skill, and logs an error that names the caller.
   const SkillRef& GetCharacterSkill(std::string_view skillId,
                                     std::source_location caller = std::source_location::current());
   void GetSkills(const std::vector<std::string>& skillIds, std::vector<SkillRef>& skills) override;

@@ -182,7 +182,7 @@ AssetFacade::SpriteRef AssetFacade::SafeLoadCrateSprite(const SpriteRef& sourceA
   return sourceAsset ? sourceAsset : Engine::Resources::Load<Engine::Sprite>(_anyCrate);
 }
 
-// ---- What a battle waits for
+// ---- What a battle has to load first
 
 void AssetFacade::CheckBundle(const std::string& bundlePath) try {
   auto& bundles = AssetBundleManager::Instance();

@@ -19,7 +19,7 @@ struct GameItemSetup;
 class Merchandising;
 struct IAssetMapHolder;
 
-// The pictures, models and bundles of what the catalogue knows: where they lie, and how to get them.
+// Finds and loads the pictures, models and bundles of the catalogue's items.
 class AssetFacade : public Engine::Object {
  public:
   enum class EIconType : int32_t { Regular = 0, Small = 1, Special = 2 };
@@ -27,7 +27,7 @@ class AssetFacade : public Engine::Object {
   using Receiver = Engine::Callback<void(const T&)>;
   using SpriteRef = Engine::Ref<Engine::Sprite>;
 
-  // What the setup brings of an item; any of it may be missing.
+  // The icons that the setup contains for an item. Any of them may be missing.
   struct ItemIcons {
     SpriteRef Regular, Small, Special;
     // Only regions have these, a Tag and a RegionColor.
@@ -37,7 +37,7 @@ class AssetFacade : public Engine::Object {
     bool IgnoreIndividualIconsBundlePath = false;  // its icon has no bundle of its own
     SpriteRef Of(EIconType type) const;            // the icon of that type, or else the next best
   };
-  // The place for the icon of one slot on a screen. The handle comes later; the screen unloads it.
+  // A place for one icon on a screen. The handle arrives later; the screen unloads it.
   struct AssetHandleWrapper {
     AssetHandleRef AssetHandle;
   };
@@ -45,20 +45,20 @@ class AssetFacade : public Engine::Object {
   AssetFacade();
   ~AssetFacade() override;
 
-  // ---- Icons. Calls that come before the setup is loaded are answered once it is.
+  // ---- Icons. Calls that come before the setup is loaded get their result once it is.
 
-  bool IsInitialized() const { return _iconsLoaded; }  // also true, but without icons, if the setup could not be loaded
+  bool IsInitialized() const { return _iconsLoaded; }  // also true, but without icons, if loading the setup has failed
   void AddIconToCache(const std::string& id, ItemIcons icons) { _icons[id] = std::move(icons); }
   void ProcessGameItemSetup(const Engine::Ref<GameItemSetup>& setup);
   void TryGetGameItemIconByTypeAsync(const std::string& itemId, EIconType type, Receiver<SpriteRef> callback);
-  // Brings a picture in any case.
+  // Always returns a picture.
   void GetGameItemSetupIconByIdAsync(const std::string& itemId, Receiver<SpriteRef> callback,
                                      EIconType type = EIconType::Regular);
   void GetGameItemIconTagByIdAsync(const std::string& itemId, Receiver<std::string> callback);
   void GetIconMeshMaterialInfoByIdAsync(const std::string& itemId, Receiver<MeshMaterialInfo> callback);
   void GetTazoMeshMaterialInfoByIdAsync(const std::string& itemId, Receiver<MeshMaterialInfo> callback);
-  void GetRegionColorAsync(const std::string& regionId, Receiver<Engine::Color> callback);  // magenta: unknown
-  // Without an item the wrapper is emptied and nobody is called back.
+  void GetRegionColorAsync(const std::string& regionId, Receiver<Engine::Color> callback);  // magenta if unknown
+  // Without an item, empties the wrapper and doesn't call back.
   void LoadIcon(const std::shared_ptr<AssetHandleWrapper>& wrapper, const std::shared_ptr<GIBaseItem>& gameItem,
                 AssetLoadCompleteCallback callback, Engine::Any context = {}, EIconType type = EIconType::Regular);
   // For a material whose icon could not be loaded. The context is the item.
@@ -76,7 +76,8 @@ class AssetFacade : public Engine::Object {
   std::string GetStoreIconPath(const std::string& iconName) const;
   std::string GetBuildingIconPath(const std::string& buildingName) const;
   std::string GetClipPath(const std::string& characterFamily, const std::string& clipName) const;
-  // "": the holder names no such asset. Icons always have a path: of the asset's or else of the item's own name.
+  // Returns "" if the holder has no such asset. Icons always have a path, from the asset's name or else from the
+  // item's.
   std::string GetMappedAssetEnginePath(const IAssetMapHolder& holder, EAssetType type,
                                        const std::string& folderPath = "") const;
   std::string GetAssetEnginePath(const std::string& assetId) const;  // "": no such asset
@@ -98,11 +99,11 @@ class AssetFacade : public Engine::Object {
 
   // ---- Characters and crates
 
-  // Skin 0: the one that the player's character wears.
+  // Skin 0: the one that the player's own character wears.
   AssetHandleRef GetCharacterTemplate(const std::string& characterId, int32_t skin, AssetLoadCompleteCallback callback,
                                       bool loadSync = false) const;
   void UpdateCharacterSkin(const GICharacter& giCharacter, int32_t& skin) const;
-  // The character whose looks this one has: its own, or those of another that the designers name. Null: unknown id.
+  // The character whose looks this one has: its own, or another one's if the designers say so. Null for an unknown id.
   static std::shared_ptr<GICharacter> FindModelOf(const std::string& characterId);
   // The name that its variants share; "": unknown.
   static std::string GetCharacterFamily(const std::string& characterName);
@@ -110,7 +111,7 @@ class AssetFacade : public Engine::Object {
   static Engine::SceneObject& SafeInstantiateCrate(const Engine::Ref<Engine::Object>& sourceAsset);
   static SpriteRef SafeLoadCrateSprite(const SpriteRef& sourceAsset);
 
-  // ---- What a battle waits for: bundles that are not on the device are fetched
+  // ---- What a battle has to load first. Missing bundles are downloaded
 
   void CheckAssetBundleForCharacter(const std::string& characterId, const Battle::VadovModel& vadovModel) const;
   void CheckAssetBundleForVadovBackground(const std::string& regionId) const;

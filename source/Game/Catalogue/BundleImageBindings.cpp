@@ -41,7 +41,7 @@ void BundleCampaignRawImageBinding::OnAssetLoaded(const Engine::Ref<Engine::Text
 }
 void BundleCampaignRawImageBinding::HandleDisable() {
   BaseBundleLoader::HandleDisable();
-  OnAssetLoaded(nullptr);  // else it would be a white box until the picture is there again
+  OnAssetLoaded(nullptr);  // otherwise a white box until the picture is loaded again
 }
 
 }  // namespace Quib

@@ -10,10 +10,10 @@ struct Sprite;
 
 namespace Quib {
 
-// For any kind of image. Without a picture the graphic is switched off: it would be a white box.
+// For any kind of image. Without a picture the graphic is hidden, because it would be a white box.
 void ShowPicture(Engine::Graphic& graphic, const Engine::Ref<Engine::Sprite>& picture);
 
-// Shows the picture of a path into the content's bundles, or one that is there already.
+// Shows a picture from the content bundles by its path, or a picture that is loaded already.
 class BundleImageBinding : public BaseBundleImageBinding {
  protected:
   void SetTexture(const Engine::Ref<Engine::Texture>& texture) override;
@@ -24,7 +24,7 @@ class BundleRawImageBinding : public BundleImageBinding {
   DESCRIBED(BundleRawImageBinding)
 };
 
-// Gives the picture to the shader that draws its graphic. A renderer without shaders shows it as on other images.
+// Passes the picture to the shader that draws its graphic. A renderer without shaders shows it like other images.
 class BundleMaterialImageBinding : public BaseBundleGraphicBinding {
  public:
   void SetAsset(const Engine::Ref<Engine::Texture>& texture) override;
@@ -36,7 +36,7 @@ class BundleMaterialImageBinding : public BaseBundleGraphicBinding {
   DESCRIBED(BundleMaterialImageBinding)
 };
 
-// Campaign pictures: nothing of the graphic shows until they are there.
+// For campaign pictures: the graphic stays hidden until they are loaded.
 class BundleCampaignRawImageBinding : public BaseBundleLoader {
  public:
   void HandleDisable() override;
@@ -45,7 +45,7 @@ class BundleCampaignRawImageBinding : public BaseBundleLoader {
   void OnAssetLoaded(const Engine::Ref<Engine::Texture>& asset) override;
 
  private:
-  Engine::Ref<Engine::RawImage> _rawImage;  // missing: the one on the same object
+  Engine::Ref<Engine::RawImage> _rawImage;  // null: the one on the same object
   bool _transparentDuringLoad = true;
   DESCRIBED(BundleCampaignRawImageBinding)
 };

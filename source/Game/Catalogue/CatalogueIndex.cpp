@@ -22,7 +22,7 @@ void CatalogueIndex::Places::MakeRoom(size_t count) {
   if (count * 4 <= _slots.size() * 3) return;
   std::vector<Slot> before(std::bit_ceil(std::max<size_t>(16, count * 4 / 3 + 1)));
   before.swap(_slots);
-  size_t start = 0;  // a free slot: starting there splits no run of taken ones, so equal texts keep their order
+  size_t start = 0;  // a free slot: starting there splits no run of used slots, so equal texts keep their order
   while (start < before.size() && before[start].Place != None) ++start;
   for (size_t i = 0; i < before.size(); ++i) {
     const Slot& slot = before[(start + i) % before.size()];
@@ -55,7 +55,7 @@ std::shared_ptr<GIModel> CatalogueIndex::ByName(std::string_view name, GameItemT
   return place == Places::None ? nullptr : all[place];
 }
 
-// ---- Filing
+// ---- Adding and removing
 
 void CatalogueIndex::MakeRoom(size_t count) {
   _byType[0].reserve(count);

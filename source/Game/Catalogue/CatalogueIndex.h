@@ -16,19 +16,20 @@ class CatalogueIndex {
   std::shared_ptr<GIModel> ById(std::string_view id) const;
   std::shared_ptr<GIModel> ByName(std::string_view name, GameItemType type) const;  // the first one
 
-  void MakeRoom(size_t count);  // for so many in all
-  // Adds models under that type. If a model's id is known, the known object stays and takes over the new values.
+  void MakeRoom(size_t count);  // for that number in all
+  // Adds models of that type. If a model's id is known already, the existing object stays and takes over the new
+  // values.
   void Add(GameItemType type, const Models& models);
   void Add(const CatalogueIndex& newer);
-  // Called once a newer answer is in use. Models that only the older `answer` has are no longer listed by type, so that
-  // the game offers no recipe that the server would refuse. By id they are still found.
+  // Called once a newer response is in use. Models that only the older `answer` contains are no longer listed by type,
+  // so that the game offers no recipe that the server would refuse. They are still found by id.
   void LeaveAnswer(const std::shared_ptr<const Client::TBase>& answer);
 
  private:
-  // Finds places in the list of all models by the hash of a text. Of equal texts the first comes first.
+  // A hash table from texts to positions in the list of all models. For equal texts, the first position comes first.
   class Places {
    public:
-    void MakeRoom(size_t count);  // for so many in all
+    void MakeRoom(size_t count);  // for that number in all
     void Insert(int32_t hash, uint32_t place);
     template <class F>
     uint32_t Find(int32_t hash, F isWanted) const {

@@ -11,7 +11,7 @@ namespace Client {
 struct TCharacterUpgradeInfo;
 }
 
-// For which characters a material is. Reads the material's record, which must outlive this.
+// Tells which characters a material is for. Reads the material's record, which must outlive this object.
 class CharacterUpgradeInfo {
  public:
   explicit CharacterUpgradeInfo(const Client::TCharacterUpgradeInfo& record) : _record(record) {}
@@ -23,7 +23,7 @@ class CharacterUpgradeInfo {
   const std::vector<std::string>& RelatedThemeList() const;
   std::vector<std::string> RelatedCharacterRarityList() const;  // names of EResourceQualifier
 
-  // Whether it is for characters of that tag; a behaviour that isn't about characters never is.
+  // Whether it is for characters with that tag. Always false for a behaviour that isn't about characters.
   bool FindRelationTag(EItemReferenceListBehaviorType behaviorType, const std::string& tag) const;
 
  private:

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// The connection was lost. If the catalogue was being loaded, it is requested again a few times before the player is
+// Handles a lost connection. If the catalogue was being loaded, it is requested again a few times before the player is
 // told.
 class ConnectionLostErrorHandler : public ErrorHandlerOf<ConnectionLostError> {
  protected:

@@ -2,7 +2,7 @@
 
 namespace Quib {
 
-// A message: the catalogue has come anew. Whoever has worked something out from the old one does it again.
+// A message: the catalogue was reloaded. Anything that was derived from the old one has to be updated.
 struct DataModelUpdated {};
 
 }  // namespace Quib

@@ -33,7 +33,7 @@ void FeatureItemService::RequestGameFeatures(Engine::Callback<void(const Feature
     const Answer features = reply.ServiceResponse();
     if (features && features->FeatureMap.IsSet()) {
       _features = features;
-    } else if (Status != EStatus::Ready && ++_emptyAnswers < _mostEmptyAnswers) {  // nothing could be played
+    } else if (Status != EStatus::Ready && ++_emptyAnswers < _mostEmptyAnswers) {  // without any, nothing can be played
       return RequestGameFeatures(callback);
     }
     Status = EStatus::Ready;
@@ -45,7 +45,7 @@ void FeatureItemService::RequestGameFeatures(Engine::Callback<void(const Feature
   };
   Call<ListPlayerFeatures>({.Group = EServiceErrorGroup::GameItem,
                             .Priority = RequestQueue::High,
-                            .AsksAgain = Status == EStatus::Ready,  // else the game begins anew
+                            .AsksAgain = Status == EStatus::Ready,  // during the start, the game restarts instead
                             .StartNeedsIt = true},
                            Engine::Bind(this, std::move(take)), Engine::Bind(this, fail));
 }
@@ -55,7 +55,7 @@ const FeatureItemService::FeatureMap& FeatureItemService::GetFeatureMap() const 
 // ---- The player's
 
 template <auto part>
-static const std::string* IdOf(const TGameFeature& feature) {  // null: the feature is another one
+static const std::string* IdOf(const TGameFeature& feature) {  // null if it is another feature
   return (feature.*part).IsSet() ? &(feature.*part)->Id : nullptr;
 }
 
@@ -94,7 +94,7 @@ std::vector<std::shared_ptr<PlayerItem>> FeatureItemService::UnlockersOf(const F
   return unlockers;
 }
 
-static PlayerFeatureType FeatureOf(EPlayerItemType item) {  // Invalid: the item unlocks no feature
+static PlayerFeatureType FeatureOf(EPlayerItemType item) {  // Invalid if the item unlocks no feature
   auto found = std::ranges::find(_unlockers, item, &Unlocker::Item);
   return found == std::end(_unlockers) ? Invalid : found->Feature;
 }

@@ -18,7 +18,8 @@ ENUM(PlayerFeatureType, Invalid = -1, Alliance = 0, CompetitivePlay = 1, Bank = 
      ArenaTournaments = 5, AllianceWars = 6, StatBoostV1 = 7, StatBoostV2 = 8, AdvancedTuneUps = 9,
      CharacterPromotion = 10, GiftGrab = 11, Gadgets = 12, TeamTabs = 13, ZaphAlliance = 14, IdleMission = 15);
 
-// Which features the game has, and which of them the player has unlocked: those whose unlocker is in the inventory.
+// Knows which features the game has, and which of them the player has unlocked: those whose unlocker is in the
+// inventory.
 class FeatureItemService : public IClientSubService {
  public:
   using FeatureMap = Client::SortedMap<Client::TGameFeature, bool>;
@@ -31,18 +32,19 @@ class FeatureItemService : public IClientSubService {
   void RequestGameFeatures(Engine::Callback<void(const FeatureMap&)> callback = {});
   const FeatureMap& GetFeatureMap() const;
 
-  // Of each feature that is the player's, the item that he gets for it.
+  // The unlocker item for each feature that the player has.
   static std::vector<std::shared_ptr<PlayerItem>> UnlockersOf(const FeatureMap& features);
   bool IsPlayerFeatureAvailable(PlayerFeatureType feature) const;
   void UpdatePlayerFeatures(const InventoryItemsMessage& message);  // raises a message once for each new feature
-  static PlayerFeatureType GetFeatureTypeFromPlayerItemType(EPlayerItemType playerItemType);  // else ArgumentError
+  // Throws ArgumentError if the item unlocks no feature.
+  static PlayerFeatureType GetFeatureTypeFromPlayerItemType(EPlayerItemType playerItemType);
 
   Engine::Event<const Answer&> OnFeaturesReceived;
 
  private:
   Answer _features;           // never null
   uint32_t _available = 0;    // a bit for each PlayerFeatureType
-  int32_t _emptyAnswers = 0;  // that have told of no features
+  int32_t _emptyAnswers = 0;  // responses without any feature
 };
 
 }  // namespace Quib

@@ -27,7 +27,7 @@ void FixedCampaignModelsService::DeleteCache() {
 }
 
 void FixedCampaignModelsService::InitializeRequests(const std::string& dmVersion) {
-  // Campaigns that came while a newer catalogue was on its way are outdated.
+  // Campaigns that arrived while a newer catalogue was being loaded are outdated.
   if (_isCurrent && dmVersion != _remoteDmVersion) DeleteCache();
   _remoteDmVersion = dmVersion;
   if (_isAsking || _isCurrent) return;
@@ -53,7 +53,7 @@ void FixedCampaignModelsService::InitializeCampaignModels(const std::string& seg
 void FixedCampaignModelsService::RequestCampaignModels() {
   auto take = [this,
                version = _remoteDmVersion](const TypedParsedServiceResponse<TListFixedCampaignModelsResponse>& reply) {
-    if (version != _remoteDmVersion) return RequestCampaignModels();  // a newer catalogue has come meanwhile
+    if (version != _remoteDmVersion) return RequestCampaignModels();  // a newer catalogue has arrived meanwhile
     Answer answer = reply.ServiceResponse();
     if (!answer) answer = std::make_shared<const TListFixedCampaignModelsResponse>();
     // An empty list isn't stored: next time there may be campaigns.

@@ -9,17 +9,17 @@ namespace Client {
 struct TListFixedCampaignModelsResponse;
 }  // namespace Client
 
-// The campaigns that are always there, in the server's version for the player's segment. The catalogue has them
-// requested for its own version, and adds them to its models.
+// The campaigns that are always available, in the server's version for the player's segment. The catalogue requests
+// them for its own version, and adds them to its models.
 class FixedCampaignModelsService : public IClientSubService {
  public:
   using Answer = std::shared_ptr<const Client::TListFixedCampaignModelsResponse>;
 
   explicit FixedCampaignModelsService(ClientServices& parent);
   void Initialize() override {}
-  // Does nothing while they are being requested or are up to date.
+  // Does nothing if they are up to date, or are being requested already.
   void InitializeRequests(const std::string& dmVersion);
-  void DeleteCache();  // also on the device; the next request gets them anew
+  void DeleteCache();  // also on the device; the next request loads them again
   static void DeleteListFixedCampaignModelsCache();
 
   Engine::Event<const Answer&> OnSegmentationUpdate;

@@ -7,7 +7,8 @@ namespace Quib {
 
 class GameItemService;
 
-// The game's side of the item catalogue. An id finds its item whatever type is given; types matter for names and lists.
+// The item catalogue for the rest of the game. An item is found by its id whatever type is given; types matter for
+// names and lists.
 class GameItemFacade : public Engine::Object {
  public:
   template <class T>
@@ -15,7 +16,7 @@ class GameItemFacade : public Engine::Object {
 
   explicit GameItemFacade(Engine::Ref<GameItemService> gameItemService);
 
-  // None: unknown, or no T.
+  // Null if unknown, or not a T.
   virtual std::shared_ptr<GIModel> GetModelById(const std::string& id, GameItemType type = GameItemType::Unknown) const;
   template <class T = GIBaseItem>
   std::shared_ptr<T> GetGameItemById(const std::string& id, GameItemType type = GameItemType::Unknown) const {
@@ -49,7 +50,7 @@ class GameItemFacade : public Engine::Object {
     return models.empty() ? nullptr : std::dynamic_pointer_cast<T>(models[0]);
   }
 
-  void AddClientSideGameItem(const std::shared_ptr<GIModel>& model);  // a model that the game has made itself
+  void AddClientSideGameItem(const std::shared_ptr<GIModel>& model);  // a model that the game itself has created
   void AddListModelsReceivedListener(const Engine::Callback<void()>& listener);
   void RemoveListModelsReceivedListener(const Engine::Callback<void()>& listener);
   void UpdateGameEnergies(Engine::Callback<void()> callback);

@@ -52,7 +52,7 @@ void GameItemService::Initialize() {
 }
 
 void GameItemService::InitializeDataModel(const std::string& version) {
-  if (_newestAnswer) return;  // an update was quicker
+  if (_newestAnswer) return;  // an update was faster
   Status = EStatus::Initializing;
   Version() = version;
   if (!version.empty() && _cache.GetCachedVersion() == version) return LoadFromDevice(version);
@@ -62,7 +62,7 @@ void GameItemService::InitializeDataModel(const std::string& version) {
 
 void GameItemService::LoadFromDevice(const std::string& version) {
   _cache.LoadDataAsync().WhenDone(Engine::Bind(this, [this](const PersistentDataCache::Record& record) {
-    if (_newestAnswer) return;  // the server's was quicker
+    if (_newestAnswer) return;  // the server's response was faster
     if (!record) return RequestDataModels(RequestQueue::Default);
     _usingCachedModels = true;
     MakeModels(std::static_pointer_cast<const TListModelsResponse>(record), {});
@@ -77,12 +77,12 @@ void GameItemService::Dispose() {
   IClientSubService::Dispose();
 }
 
-// ---- Fetching it
+// ---- Loading it
 
 void GameItemService::RequestDataModels(RequestQueue priority, Done onFinish) {
   auto take = [this, onFinish,
                start = Engine::Time::Real()](const TypedParsedServiceResponse<TListModelsResponse>& reply) {
-    if (Status != EStatus::Ready) {  // one that comes in play delays nobody's start
+    if (Status != EStatus::Ready) {  // during the game, it delays no start
       AnalyticsManager::Instance().TrackListModelsRequest(Engine::Time::Real() - start, "ListModels");
     }
     TakeDataModels(reply.ServiceResponse(), onFinish);
@@ -95,7 +95,8 @@ void GameItemService::RequestDataModels(RequestQueue priority, Done onFinish) {
        }));
 }
 
-// Names the version of the models in use again: the server refuses it as outdated, and so the newer ones are asked for.
+// Uses the version of the current models again. The server will refuse it as outdated, and so the newer ones are
+// requested.
 void GameItemService::GoOnWithOldModels() {
   if (_answer) {
     Version() = _answer->DataModelVersion;
@@ -142,7 +143,7 @@ void GameItemService::RefreshListModels() { RequestDataModels(RequestQueue::Defa
 
 void GameItemService::DeleteListModelsCache() { CacheOfModels().DeleteCache(); }
 
-// ---- Making its models
+// ---- Creating its models
 
 void GameItemService::MakeModels(const ListedModels& answer, Done onFinish) {
   _newestAnswer = answer;
@@ -150,14 +151,14 @@ void GameItemService::MakeModels(const ListedModels& answer, Done onFinish) {
   models.WhenDone(Engine::Bind(this, [this, answer, onFinish](const std::shared_ptr<CatalogueIndex>& made) {
     if (!made) {
       ReportUnusable();
-    } else if (answer == _newestAnswer) {  // else a newer one is on its way
+    } else if (answer == _newestAnswer) {  // otherwise a newer one is being processed
       Publish(answer, std::move(*made));
     }
     onFinish();
   }));
 }
 
-// Replaces all models between two frames, so that nobody sees old and new ones mixed.
+// Replaces all models between two frames, so that no code sees a mixture of old and new ones.
 void GameItemService::Publish(const ListedModels& answer, CatalogueIndex models) {
   ListedModels before = std::exchange(_answer, answer);
   if (_models.OfType(GameItemType::Unknown).empty()) {
@@ -166,7 +167,7 @@ void GameItemService::Publish(const ListedModels& answer, CatalogueIndex models)
     _models.Add(models);
     if (before) _models.LeaveAnswer(before);
   }
-  Engine::RunOnWorker([before = std::move(before), models = std::move(models)] {});  // to free them takes a while
+  Engine::RunOnWorker([before = std::move(before), models = std::move(models)] {});  // freeing them takes a while
   Status = EStatus::Ready;
   for (const auto& early : std::exchange(_earlyAnswers, {})) Add(early);
   FindOffers(*answer);
@@ -178,7 +179,7 @@ void GameItemService::Publish(const ListedModels& answer, CatalogueIndex models)
 void GameItemService::FindOffers(const TListModelsResponse& answer) {
   _offersByItemId.clear();
   for (const auto& offer : answer.StoreOffersLiveOpsEventListResponse->StoreOffersLiveOpsEventList) {
-    if (!GetModelById(offer.Id)) continue;  // the offer could not be read
+    if (!GetModelById(offer.Id)) continue;  // the offer was invalid
     for (const std::string& itemId : offer.ReverseLookupFor) {
       if (!itemId.empty()) _offersByItemId[itemId].push_back({offer.Id, offer.Priority});
     }
@@ -206,7 +207,8 @@ void GameItemService::ListGameEnergies(Done callback) {
     callback();
     OnGameEnergyUpdated.Raise();
   };
-  // Whoever waits for the answer may count it: it must not be told twice, first of a failure.
+  // Not repeated if a caller waits for the response: the caller may count responses, and must not also be notified of a
+  // failure first.
   Call<ListGameEnergy>({.Group = EServiceErrorGroup::GameEnergy, .AsksAgain = !callback},
                        Engine::Bind(this, std::move(take)), callback);
 }
@@ -238,7 +240,7 @@ void GameItemService::CacheCharacterPromotions(const std::vector<TCharacterPromo
   _models.Add(GICharacterPromotion::List, models);
 }
 
-// ---- Looking up
+// ---- Lookups
 
 std::shared_ptr<GIModel> GameItemService::GetModelById(std::string_view id) const { return _models.ById(id); }
 std::shared_ptr<GIModel> GameItemService::GetModelByName(std::string_view name, GameItemType type) const {

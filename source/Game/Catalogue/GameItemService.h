@@ -14,8 +14,8 @@ struct TListModelsResponse;
 class FeatureItemService;
 class FixedCampaignModelsService;
 
-// The catalogue of all that there is in the game. A newer one changes the models that are there, all at once: whoever
-// holds one sees its new values.
+// The catalogue of everything in the game. A newer catalogue updates the existing models, all at once, so code that
+// holds a model sees its new values.
 class GameItemService : public IClientSubService {
  public:
   using Models = CatalogueIndex::Models;
@@ -30,10 +30,10 @@ class GameItemService : public IClientSubService {
   void AfterInitialize() override;
   void Dispose() override;
 
-  // ---- Looking up
+  // ---- Lookups
 
-  std::shared_ptr<GIModel> GetModelById(std::string_view id) const;  // none: unknown
-  // The first; Unknown: of all.
+  std::shared_ptr<GIModel> GetModelById(std::string_view id) const;  // null if unknown
+  // Returns the first match; Unknown searches all types.
   std::shared_ptr<GIModel> GetModelByName(std::string_view name, GameItemType type) const;
   template <class T>
   std::shared_ptr<T> GetGameItemById(std::string_view id, GameItemType = GameItemType::Unknown) const {
@@ -43,27 +43,27 @@ class GameItemService : public IClientSubService {
   bool HasType(GameItemType type) const { return !GetGameItemsByType(type).empty(); }
   // The store offers that contain the item.
   const std::vector<OfferIdWithPriority>& GetCachedOffersByItemId(const std::string& itemId) const;
-  const std::shared_ptr<const Client::TListModelsResponse>& Answer() const { return _answer; }  // none: not there yet
+  const std::shared_ptr<const Client::TListModelsResponse>& Answer() const { return _answer; }  // null until loaded
 
-  // ---- Fetching
+  // ---- Loading
 
-  // Fetches the catalogue anew, whatever the device has stored; `onFinish` is always called.
+  // Requests the catalogue again, whatever is stored on the device. `onFinish` is always called.
   void UpdateDataModel(Engine::Callback<void()> onFinish);
-  void DismissCachedModels();  // fetches the catalogue anew, unless it has come from the server since the start
-  void RefreshListModels();    // fetches the present version again
+  void DismissCachedModels();  // requests the catalogue again, unless the server has sent it since the start
+  void RefreshListModels();    // requests the current version again
   void ListGameEnergies(Engine::Callback<void()> callback = {});
   void RequestUpdateCampaignModels(std::vector<std::string> campaignIds, RequestQueue priority,
                                    Engine::Callback<void(const Client::TListCampaignModelsResponse&)> onSuccess,
                                    Engine::Callback<void(const Client::ErrorResponse&)> onError);
   static void DeleteListModelsCache();
 
-  // ---- What others add
+  // ---- Models from other calls
 
   void AddClientSideGameItem(const std::shared_ptr<GIModel>& model);
   void UpdateClientSideGameItemList(GameItemType type, const Models& models);
   void CacheCharacterPromotions(const std::vector<Client::TCharacterPromotion>& promotions);
 
-  Engine::Event<> OnListModelsReceived;  // the catalogue has come, or come anew, and is whole
+  Engine::Event<> OnListModelsReceived;  // the catalogue was loaded or reloaded, and is complete
   Engine::Event<> OnGameEnergyUpdated;
 
  private:
@@ -74,17 +74,17 @@ class GameItemService : public IClientSubService {
   void LoadFromDevice(const std::string& version);
   void RequestDataModels(RequestQueue priority, Done onFinish = {});
   void TakeDataModels(const ListedModels& answer, const Done& onFinish);
-  void MakeModels(const ListedModels& answer, Done onFinish);  // aside, by a worker
+  void MakeModels(const ListedModels& answer, Done onFinish);  // on a worker
   void Publish(const ListedModels& answer, CatalogueIndex models);
   void FindOffers(const Client::TListModelsResponse& answer);
   void GoOnWithOldModels();
   void ReportUnusable();
   void GetTitles();
-  void Add(const std::shared_ptr<const Client::TBase>& answer);  // what comes besides the catalogue's own lists
+  void Add(const std::shared_ptr<const Client::TBase>& answer);  // models that aren't in the catalogue's own lists
 
   CatalogueIndex _models;
-  ListedModels _answer, _newestAnswer;  // of which the present models were made; the newest one, maybe still being read
-  std::vector<std::shared_ptr<const Client::TBase>> _earlyAnswers;  // answers that came before the catalogue
+  ListedModels _answer, _newestAnswer;  // _answer: the one in use; _newestAnswer may still be processed
+  std::vector<std::shared_ptr<const Client::TBase>> _earlyAnswers;  // responses that came before the catalogue
   bool _usingCachedModels = false;
   std::unordered_map<std::string, std::vector<OfferIdWithPriority>> _offersByItemId;
   Engine::Ref<FeatureItemService> _featureService;

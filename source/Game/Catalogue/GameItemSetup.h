@@ -23,7 +23,7 @@ struct GIRegionInfo {
   RECORD(GIRegionInfo)
 };
 
-// The icons of the items that are seen everywhere: one asset in place of a bundle each.
+// The icons of frequently shown items: in one asset instead of one bundle each.
 struct GameItemSetup : Engine::DataAsset {
   static constexpr const char* Path = "data/GameItemSetupAsset";
   std::vector<ItemIconSetup> currencies, tokens, potions;

@@ -15,8 +15,8 @@ struct RawImage;
 
 namespace Quib {
 
-// Shows a sprite on the image of its object. Without a sprite the image is off. Derived classes that load it show a
-// wheel.
+// Shows a sprite on the image of its object, or hides the image if there is none. Derived classes that load the sprite
+// show a loading wheel.
 class ImageBinding : public BaseLoadingWheelBinding {
  public:
   void HandleCreation() override;
@@ -30,11 +30,11 @@ class ImageBinding : public BaseLoadingWheelBinding {
  private:
   Engine::Ref<Engine::Image> _image;
   bool SetNativeSizeAfterBinding = false;
-  std::string CustomMaterial;  // among the built-in resources; "": that of icons
+  std::string CustomMaterial;  // one of the built-in resources; "": the one for icons
   DESCRIBED(ImageBinding)
 };
 
-// Shows one of the pictures that it was given, by its place among them or by its name.
+// Shows one of its pictures, by index or by name.
 class IndexBasedImageSourceBinding : public Binding {
  public:
   void HandleCreation() override;
@@ -47,7 +47,8 @@ class IndexBasedImageSourceBinding : public Binding {
   DESCRIBED(IndexBasedImageSourceBinding)
 };
 
-// Shows a texture. With a RawImageBindingSetup it also shows that one is being loaded, and fades in one that took long.
+// Shows a texture. With a RawImageBindingSetup it also shows that a texture is being loaded, and fades it in if that
+// took long.
 class RawImageBinding : public Binding {
  public:
   void HandleCreation() override;
@@ -64,7 +65,7 @@ class RawImageBinding : public Binding {
 
   float _maxLoadingTimeWithoutFadeIn = 0.2f, _fadeInDuration = 0.3f;  // seconds
   bool _setNativeSizeAfterBinding = false;
-  bool _skipLoadingWheelInitialization = false;  // shows only a wheel that the scene has, and makes none
+  bool _skipLoadingWheelInitialization = false;  // only shows a wheel that the scene contains, and creates none
   bool _disableImageWhenNullValue = false;
   Engine::Ref<Engine::SceneObject> _loadingWheel;
   Engine::Ref<Engine::RawImage> _rawImage;
@@ -73,7 +74,7 @@ class RawImageBinding : public Binding {
   DESCRIBED(RawImageBinding)
 };
 
-// Shows the picture that lies at an address, as long as its object is active.
+// Downloads and shows the picture at an address, as long as its object is active.
 class DownloadableRawImageBinding : public RawImageBinding {
  public:
   void HandleEnable() override;

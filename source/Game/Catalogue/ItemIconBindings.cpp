@@ -27,7 +27,7 @@ void RewardIconBinding::ShowIcon(const GIModel* item, AssetFacade::EIconType typ
   _assetIconType = type;
   _isCrate = item && item->Type() == GameItemType::Crate;
   if (IsInBundles()) return LoadWithFallback(_place.Path, _place.OtherPath);
-  LoadWithFallback("", "");  // nothing shows until the icon is there
+  LoadWithFallback("", "");  // shows nothing until the icon is loaded
   if (Owner().IsActiveInScene()) Ask();
 }
 

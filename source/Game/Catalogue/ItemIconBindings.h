@@ -14,8 +14,8 @@ namespace Quib {
 
 class GIModel;
 
-// Shows the icon of any item, on any kind of image. An icon that arrives after the item has changed is dropped. Without
-// an icon nothing shows, but a crate looks like any other.
+// Shows the icon of any item, on any kind of image. An icon that arrives after the item has changed is ignored. Without
+// an icon nothing is shown, except for a crate, which gets a default picture.
 class RewardIconBinding : public BaseBundleGraphicBinding {
  public:
   void HandleEnable() override;
@@ -24,19 +24,19 @@ class RewardIconBinding : public BaseBundleGraphicBinding {
   void SetAsset(const Engine::Ref<Engine::Texture>& texture) override;
 
  protected:
-  void ShowIcon(const GIModel* item, AssetFacade::EIconType type);  // none: nothing shows
+  void ShowIcon(const GIModel* item, AssetFacade::EIconType type);  // null: shows nothing
   virtual void SetSprite(const Engine::Ref<Engine::Sprite>& sprite);
 
  private:
   bool IsInBundles() const;
-  void Ask();  // for an icon that isn't in the bundles
+  void Ask();  // requests an icon that isn't in the bundles
   void Forget();
   void TakeSprite(const Engine::Ref<Engine::Sprite>& sprite);
 
   IconPlace _place;
   AssetFacade::EIconType _assetIconType = AssetFacade::EIconType::Regular;
   NewestAnswer _icon;
-  bool _isAsked = false;  // and not answered yet
+  bool _isAsked = false;  // a request is pending
   bool _isCrate = false;
   DownloadableAssetRef<Engine::Ref<Engine::Texture>> _download;
   DESCRIBED(RewardIconBinding)
@@ -49,7 +49,7 @@ class SkillIconBinding : public BundleMaterialImageBinding {
   void SetAsset(const Engine::Ref<Engine::Texture>& texture) override;
 
  private:
-  Engine::Ref<Engine::Graphic> _iconShadow;  // may be missing
+  Engine::Ref<Engine::Graphic> _iconShadow;  // may be null
   DESCRIBED(SkillIconBinding)
 };
 

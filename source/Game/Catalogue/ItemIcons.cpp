@@ -1,4 +1,4 @@
-// The icons that the setup brings, and who waits for them.
+// The icons in the setup, and the callbacks that wait for them.
 #include "engine/assets/Resources.h"
 #include "framework/Frames/EventProxy.h"
 #include "framework/Locator/ServiceFactory.h"
@@ -90,7 +90,7 @@ void AssetFacade::GetRegionColorAsync(const std::string& regionId, Receiver<Engi
 
 // ---- Icons as handles
 
-// An icon that is there already, for screens that wait for a load.
+// An icon that is loaded already, for screens that expect a handle.
 struct FoundIcon : IAssetHandle {
   std::string Path;
   Engine::Ref<Engine::Object> Icon;
@@ -103,7 +103,7 @@ struct FoundIcon : IAssetHandle {
   bool IsNull() const override { return false; }
 };
 
-// Calls back in the next frame, as real loads do: only then does the screen have its handle.
+// Calls back in the next frame, as when an asset is really loaded, because only then does the screen have its handle.
 static Engine::Routine Deliver(AssetHandleRef handle, AssetLoadCompleteCallback callback) {
   co_await Engine::NextFrame();
   if (handle->Asset()) callback(handle);

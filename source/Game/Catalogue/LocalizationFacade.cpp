@@ -30,7 +30,7 @@ std::string LocalizationFacade::GetLocalizationKey(const GIBaseProduct& product,
 std::string LocalizationFacade::NameKeyOf(const GIModel& item) {
   const std::string key = item.GetLocalizationKey("TITLE");
   if (!key.empty()) return key;
-  // Some servers' texts of crates stand under the bare name.
+  // Some servers store the texts of crates under the bare name.
   const auto texts = Glidan::ServiceFactory::Instance().Resolve<LocalizationService>();
   if (item.Type() == GameItemType::Crate && texts->HasLocalizedText(item.Name())) return item.Name();
   return (item.Type() == GameItemType::Region ? Engine::ToLower(item.Name()) : item.Name()) + "_name";

@@ -12,15 +12,16 @@ class GIModel;
 struct IAssetMapHolder;
 struct ILocalizableItem;
 
-// Where an item's title or description is found: it may name the key itself, or else as one of its assets.
+// Finds the key of an item's title or description. The item names the key itself, or as one of its assets.
 struct LocalizationFacade {
-  // Both items may be null. "": neither names a text.
+  // Both items may be null. Returns "" if neither has a text.
   static std::string GetLocalizationKey(const ILocalizableItem* item, std::string_view keyType,
                                         const IAssetMapHolder* holder, EAssetType assetType);
-  // A product that names no key is called by its name, and described by `description`, the text of its offer.
+  // If the product has no key, its name is used as the title, and `description`, the text of its offer, as the
+  // description.
   static std::string GetLocalizationKey(const GIBaseProduct& product, const std::string& description,
                                         std::string_view keyType, EAssetType assetType);
-  static std::string NameKeyOf(const GIModel& item);  // of the name that the item has on every screen
+  static std::string NameKeyOf(const GIModel& item);  // of the name that every screen shows
 };
 
 }  // namespace Quib

@@ -6,8 +6,8 @@
 
 namespace Quib {
 
-// One of the lists in an answer of the server: its records, and the class of the models that they become. The file of
-// that class adds the list:
+// Turns one of the lists in a server's response into models of the catalogue. Each list is registered in the file of
+// its class:
 //   static const ModelList::Entry _lists[] = {
 //       ModelList::From<&TListModelsResponse::BankListResponse, &TListBankResponse::BankList, GIBank>(),
 //       ModelList::From<&TListGameTitleResponse::GameTitleList, GIPlayerTitle>(), …
@@ -16,16 +16,16 @@ struct ModelList {
   using Models = CatalogueIndex::Models;
   using Maker = void (*)(const Answer& answer, Models& models);
 
-  const Client::RecordTable* Source;  // of the answer
-  GameItemType Type;                  // where its models are filed
-  Maker Make;                         // by any thread
+  const Client::RecordTable* Source;  // the record type that has the list
+  GameItemType Type;                  // the type under which its models are listed
+  Maker Make;                         // on any thread
 
   struct Entry {
     Entry(const ModelList& list) { All().push_back(list); }
   };
 
-  // A feature that needs more of such an answer than its models adds a reader. It is called when they are in the
-  // catalogue:
+  // If a feature needs more of such a response than its models, it registers a reader. This is called once the models
+  // are in the catalogue:
   //   static const ModelList::Reader _cards(+[](const TListCampaignModelsResponse& answer) { … });
   struct Reader {
     template <class Record>
@@ -43,14 +43,14 @@ struct ModelList {
   };
   static void TellReaders(const Client::TBase& answer);
 
-  template <auto list, auto records, class T>  // in a list of its own within the answer
+  template <auto list, auto records, class T>  // for a list in a nested record of the response
   static ModelList From() {
     using Record = ClassOf<decltype(list)>;
     return {&Record::Own, T::List, [](const Answer& answer, Models& models) {
               AddModels<T>(answer, (*(static_cast<const Record&>(*answer).*list)).*records, models);
             }};
   }
-  template <auto records, class T>  // in the answer itself
+  template <auto records, class T>  // for a list in the response itself
   static ModelList From() {
     using Record = ClassOf<decltype(records)>;
     return {&Record::Own, T::List, [](const Answer& answer, Models& models) {
@@ -58,7 +58,7 @@ struct ModelList {
             }};
   }
 
-  // A model that can't be made is logged and left out.
+  // A model that can't be created is logged and skipped.
   template <class T>
   static void AddModel(const Answer& answer, const typename T::Source& record, Models& models) {
     if constexpr (requires { T::IsValidData(record); }) {
@@ -69,7 +69,7 @@ struct ModelList {
     });
   }
 
-  static CatalogueIndex Read(const Answer& answer);  // all models of the answer; any thread
+  static CatalogueIndex Read(const Answer& answer);  // all models in the response; on any thread
 
  private:
   template <class M>

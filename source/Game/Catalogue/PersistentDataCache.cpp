@@ -26,11 +26,11 @@ PersistentDataCache::PersistentDataCache(const RecordTable& table, const std::st
       _checkPath(_dataPath + ".check") {}
 
 // ---- Saving
-// The version's file comes last and goes first: it stands only beside whole data.
+// The version's file is written last and deleted first, so it exists only together with complete data.
 
-// Each call to save or delete cancels the earlier ones for that file, in whatever order the workers reach them.
+// Each call to save or delete cancels the earlier ones for that file, in whatever order the workers run them.
 struct Turns {
-  std::mutex Versions;  // held while a version's file comes or goes
+  std::mutex Versions;  // held while a version's file is written or deleted
   std::mutex Writing;
   std::map<std::string, int32_t> Newest;  // by path
 };
@@ -51,10 +51,10 @@ void PersistentDataCache::SaveDataAsync(Record record, const std::string& versio
   });
 }
 
-// The ids and types of a record's fields, and of those in all records that it leads to.
+// The ids and types of a record's fields, and of those in all records that it refers to.
 struct RecordShape {
   std::string Text;
-  std::vector<const RecordTable*> Records;  // each once: some lead to themselves
+  std::vector<const RecordTable*> Records;  // each once, as some refer to themselves
 
   explicit RecordShape(const RecordTable& table) : Records{&table} {
     for (size_t i = 0; i < Records.size(); ++i) {
@@ -120,9 +120,9 @@ PersistentDataCache::Record PersistentDataCache::Load() const {
     Files::Delete(_compressedDataPath);
     data = Files::ReadBytes(_dataPath);
     const std::string present = CheckOf(data), shape = ShapeOf(_table);
-    // Files that came with the game or were saved by a much older one have no check.
+    // Files that came with the game or were saved by a much older version have no checksum.
     const std::string saved = Files::Exists(_checkPath) ? Files::ReadText(_checkPath) : present + shape;
-    if (!saved.ends_with(shape)) return nullptr;  // the game that saved it has left out what it didn't know
+    if (!saved.ends_with(shape)) return nullptr;  // that version of the game has left out the fields it didn't know
     if (saved != present + shape) throw Engine::FormatError(_dataPath + " was changed.");
   } else {
     data = Engine::Gunzip(Files::ReadBytes(_compressedDataPath));

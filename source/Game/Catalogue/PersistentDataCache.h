@@ -5,19 +5,19 @@
 
 namespace Quib {
 
-// An answer of the server that the device keeps from one start to the next, with the version that it is of. Files that
-// were cut, changed or never finished count as none, and so do those of a game that knew other fields.
+// Stores a response of the server on the device with its version, for the next start of the game. Files that are
+// incomplete or damaged are ignored, and so are those of a game version with other fields.
 class PersistentDataCache {
  public:
   using Record = std::shared_ptr<const Client::TBase>;
 
   PersistentDataCache(const Client::RecordTable& table, const std::string& fileName,
-                      const std::string& versionFileName);  // "": its owner asks for no version
+                      const std::string& versionFileName);  // "" if no version is needed
 
   bool HasCache() const;
-  std::string GetCachedVersion() const;                                 // "": there is none
-  Engine::Operation<Record> LoadDataAsync() const;                      // null: the file counts as none, and is gone
-  void SaveDataAsync(Record record, const std::string& version) const;  // if several run at once, the last call counts
+  std::string GetCachedVersion() const;                                 // "" if nothing is stored
+  Engine::Operation<Record> LoadDataAsync() const;                      // null if the file is invalid and now deleted
+  void SaveDataAsync(Record record, const std::string& version) const;  // if several run at once, the last call wins
   void DeleteCache() const;
 
  private:

@@ -14,7 +14,7 @@
 
 namespace Quib {
 
-// The picture that the catalogue names, or else the one called like the item.
+// The picture that the catalogue names, or else the one with the item's name.
 static IconPlace NamedIcon(const GIBaseItem& item) {
   const auto assets = The<AssetFacade>();
   return {.Path = assets->GetAssetEnginePath(item.AssetsMap()[EAssetType::Icon]),
@@ -38,7 +38,7 @@ IconPlace PlaceOfIcon(const GIModel& item) {
       return {.Path = assets->GetXpIconPath()};
     case GameItemType::LeaderboardPoint:
       return {.Address = shown->AssetsMap()[EAssetType::Icon]};
-    case GameItemType::GadgetDrop:  // looks like its set
+    case GameItemType::GadgetDrop:  // uses the picture of its set
       if (const auto set =
               The<GameItemFacade>()->GetGameItemById<GIGadgetSet>(static_cast<const GIGadgetDrop&>(item).SetId())) {
         return {.Path = set->GetGadgetSetIconPath(*The<GameItemFacade>())};

@@ -7,16 +7,16 @@ namespace Quib {
 
 class GIModel;
 
-// Where the picture of an item lies. Whoever shows an item asks here, so it looks the same everywhere.
+// Where the picture of an item is found. All code that shows items uses this, so an item looks the same everywhere.
 struct IconPlace {
-  std::string SetupId = {};  // the setup may have it ready, by AssetFacade::TryGetGameItemIconByTypeAsync; if not:
-  std::string Path = {}, OtherPath = {};  // in the content's bundles; the second one stands in for a missing first one
-  std::string Address = {};               // outside of them, to be downloaded
+  std::string SetupId = {};  // if the setup has it, use AssetFacade::TryGetGameItemIconByTypeAsync; otherwise:
+  std::string Path = {}, OtherPath = {};  // in the content bundles; OtherPath is used if Path is missing
+  std::string Address = {};               // an address from which it is downloaded
   bool operator==(const IconPlace&) const = default;
 };
 IconPlace PlaceOfIcon(const GIModel& item);
 
-// The bundle with the icon of a catalogue item. None: it has none of its own.
+// The bundle with the icon of a catalogue item. Empty if the item has none of its own.
 std::optional<std::string> TryGetBundleNameFromGameItemId(const std::string& gameItemId);
 
 }  // namespace Quib

@@ -29,11 +29,11 @@ class BankRegionAsset : public Engine::DataAsset {
   DESCRIBED(BankRegionAsset)
 };
 
-// How the regions of the game look. One that it doesn't know has the name of the first.
+// The looks of the game's regions. An unknown region gets the name of the first one.
 class RegionSetup : public Engine::DataAsset {
  public:
   static constexpr const char* Path = "Assets/data/RegionSetup.asset";
-  static Engine::Ref<RegionSetup> Instance() { return _instance; }  // none until the bundle is there
+  static Engine::Ref<RegionSetup> Instance() { return _instance; }  // null until the bundle is loaded
   static void Preload();
 
   std::string GetRegionName(const std::string& regionId) const;

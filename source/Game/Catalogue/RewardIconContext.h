@@ -6,7 +6,7 @@ namespace Quib {
 
 class GIModel;
 
-// What a view model publishes for a RewardIconBinding where it wants another icon than the usual one.
+// A view model publishes this for a RewardIconBinding if it needs another icon than the usual one.
 struct RewardIconContext {
   std::shared_ptr<GIModel> Reward;
   AssetFacade::EIconType IconType = AssetFacade::EIconType::Regular;

@@ -91,7 +91,7 @@ EAssetType ThriftEnumConversion::ToEAssetType(Client::TEAssetType value) {
 }
 
 ECharacterRarity ThriftEnumConversion::ToECharacterRarity(Client::TEItemRarityQualifier value) {
-  // A legendary character is UNCOMMON to the server.
+  // The server calls a legendary character UNCOMMON.
   static constexpr ECharacterRarity table[] = {ECharacterRarity::Common, ECharacterRarity::Legendary,
                                                ECharacterRarity::Rare, ECharacterRarity::Epic};
   return Look(table, value);
@@ -103,7 +103,7 @@ ECrateRarity ThriftEnumConversion::ToECrateRarity(Client::TECrateRarity value) {
   return Same(value, ECrateRarity::Diamond);
 }
 CurrencyBehaviour ThriftEnumConversion::ToCurrencyBehaviour(Client::TECurrencyBehaviour value) {
-  // One of a newer kind must not take the place of gold.
+  // An unknown kind must not replace gold.
   constexpr auto ordinary = CurrencyBehaviour::WebPortal;
   return int32_t(value) >= 0 && int32_t(value) < int32_t(ordinary) ? CurrencyBehaviour(value) : ordinary;
 }

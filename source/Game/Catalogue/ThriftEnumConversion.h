@@ -20,7 +20,8 @@ enum class TETokenBehaviour : int32_t;
 }  // namespace Client
 enum class ELocalNotificationCategory : int32_t;
 
-// The server's enumerations in the game's words. What the game doesn't know becomes 0; a currency, one like any other.
+// Converts the server's enumerations to the game's own. Unknown values become 0, except for currencies, which become
+// ordinary ones.
 struct ThriftEnumConversion {
   static EAssetType ToEAssetType(Client::TEAssetType value);
   static ECharacterRarity ToECharacterRarity(Client::TEItemRarityQualifier value);

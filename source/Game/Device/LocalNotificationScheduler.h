@@ -17,8 +17,8 @@ struct LocalNotificationData {
   bool operator==(const LocalNotificationData&) const = default;
 };
 
-// What the device will remind the player of. The device is told only when the game goes to the background, and forgets
-// it when the game is back.
+// The notifications that the device will show. They are passed to the device only when the game goes to the background,
+// and removed there when the game comes back.
 class LocalNotificationScheduler : public Engine::Object {
  public:
   explicit LocalNotificationScheduler(Engine::Ref<GlobalTimeFacade> globalTimeFacade);
@@ -26,7 +26,7 @@ class LocalNotificationScheduler : public Engine::Object {
   // Replaces the one with the same id; ignored if its time is past.
   void ScheduleLocalNotification(LocalNotificationData data);
   void CancelNotification(int32_t id);
-  void CancelNotifications();  // also notifications that the device knows
+  void CancelNotifications();  // also those that were passed to the device
 
  private:
   void ScheduleAllNotifications();

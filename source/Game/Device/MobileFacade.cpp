@@ -19,7 +19,7 @@ MobileFacade::MobileFacade() : _notificationManager(Locator().Resolve<Notificati
   Locator().Resolve<QuibStateManager>()->OnStateChange().Add(Engine::Bind<&MobileFacade::HandleGameState>(this));
 }
 
-void MobileFacade::HandleGameState(GameState, GameState newState) {  // only at home may the screen go dark
+void MobileFacade::HandleGameState(GameState, GameState newState) {  // the screen may go dark only at home
   Engine::Bridge::Call("App.KeepScreenOn", {newState != GameState::Home});
 }
 
@@ -29,7 +29,7 @@ std::string MobileFacade::GetClientVersion() {
 
 static void Remember(Key key, bool isEnabled) {
   PlayerPrefsPersistenceService::SetBool(key, isEnabled);
-  PlayerPrefsPersistenceService::Save();  // a game that is killed would forget it
+  PlayerPrefsPersistenceService::Save();  // otherwise lost if the game is killed
 }
 
 bool MobileFacade::EnableHighPerformance() {

@@ -18,7 +18,7 @@ class MobileFacade : public Engine::Object {
 
   static bool EnableHighPerformance();  // 60 frames a second
   static void SetEnableHighPerformance(bool isEnabled);
-  bool EnableMusic() const;  // until the player has chosen: as in earlier versions, which had one switch for all sound
+  bool EnableMusic() const;  // by default as in earlier versions, which had one switch for all sound
   void SetEnableMusic(bool isEnabled);
   bool EnableSfx() const;
   void SetEnableSfx(bool isEnabled);
@@ -26,7 +26,7 @@ class MobileFacade : public Engine::Object {
 
   // ---- Notifications. None is scheduled during the first tutorial.
   bool EnableNotification() const;
-  void SetEnableNotifications(bool isEnabled);  // off: those that wait are cancelled
+  void SetEnableNotifications(bool isEnabled);  // if off, cancels pending notifications
   void EnableNotificationForTheFirstTime();
   void SetupDefaultNotifications();
   void ScheduleNotification(ELocalNotificationCategory category, int32_t seconds, const std::string& message = "");

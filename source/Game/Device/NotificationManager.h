@@ -7,15 +7,14 @@ namespace Quib {
 class GILocalNotification;
 enum class ELocalNotificationCategory : int32_t;
 
-// Reminds players of the game while they are away. What the reminders say stands in the catalogue; while there is none,
-// nothing is scheduled.
+// Reminds players of the game while they are away. The texts are in the catalogue; without it nothing is scheduled.
 class NotificationManager : public Engine::Object {
  public:
   NotificationManager();
 
   bool EnableNotification() const;  // the player's switch; off until the player was asked
   void SetEnableNotification(bool isEnabled);
-  bool HasNotificationData() const;  // the switch was ever set
+  bool HasNotificationData() const;  // true if the switch was ever set
 
   // message: the key of a text to be inserted into the reminder's.
   void ScheduleNotification(ELocalNotificationCategory category, int32_t seconds, const std::string& message = "");

@@ -5,7 +5,7 @@
 namespace Quib {
 
 struct NotificationService {
-  // Tells the server whether the player wants push notifications. Nobody waits for the answer.
+  // Tells the server whether the player wants push notifications. Doesn't wait for the response.
   static void SetPushNotificationInfo(bool enable, const std::string& token = "");
 };
 

@@ -13,7 +13,7 @@ namespace Quib {
 
 ENUM(EActionDialogueType, ConfirmOrCancel = 0, Confirm = 1, GemConfirm = 2, GenericSprite = 3, MaterialConfirm = 4);
 
-// A question to the player. Texts are keys or finished; without a text a button has the dialog's own.
+// A question to the player. Texts are keys or final texts. A button without a text shows the dialog's default.
 struct ActionDialogContext {
   EActionDialogueType DialogueType = EActionDialogueType::ConfirmOrCancel;
   std::string DialogueTitleLocKey, DialogueMessageLocKey, DialogueConfirmLocKey, DialogueCancelLocKey;
@@ -42,7 +42,7 @@ struct ActionDialogHelper {
                          const std::string& dialogueTitleLocKey, const std::string& dialogueMessageLocKey,
                          const std::string& btnConfirmLocKey, const std::string& btnCancelLocKey,
                          bool closeOnBackgroundClick, Engine::Callback<void()> cancelCallback, int32_t layer);
-  // For what costs gems; {0} in the message is how many.
+  // For an action that costs gems; {0} in the message is their number.
   static void ShowGemDialog(Engine::Callback<void()> confirmActionCallback, EActionDialogueType dialogueType,
                             const std::string& dialogueMessageLocKey, const std::string& gemAmount,
                             bool closeOnBackgroundClick, Engine::Callback<void()> cancelCallback, int32_t layer);
@@ -51,7 +51,7 @@ struct ActionDialogHelper {
   static void ShowMaterialDialog(Engine::Callback<void()> confirmActionCallback, const std::string& dialogueTitleLocKey,
                                  const std::string& dialogueMessageLocKey, const std::string& materialId,
                                  const std::string& materialAmount, bool closeOnBackgroundClick, int32_t layer);
-  // For a price that is no gems: its picture and how much of it.
+  // For a price in anything but gems: shows its picture and amount.
   static void ShowGenericWithAmountDialogue(Engine::Callback<void()> confirmActionCallback,
                                             const Engine::Ref<Engine::Sprite>& sprite, const std::string& amount,
                                             const std::string& dialogueTitleLocKey,

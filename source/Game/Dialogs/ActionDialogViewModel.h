@@ -13,25 +13,25 @@ namespace Quib {
 
 struct IdleMissionChangedMessage;
 
-// The popup of a question that ActionDialogHelper asks. It closes before its answer is heard, so that one may lead to
-// the next question.
+// The popup that ActionDialogHelper opens. It closes before it reports the answer, so that the callback can ask the
+// next question.
 class ActionDialogViewModel : public ViewModel {
  public:
-  PropertyBinding<std::string> TitleText, MessageText, ConfirmText, CancelText;  // keys of texts, or finished
+  PropertyBinding<std::string> TitleText, MessageText, ConfirmText, CancelText;  // keys of texts, or final texts
   PropertyBinding<int32_t>
       ChoicesType;  // what the answer costs: 0 nothing, 1 gems, 2 what the sprite shows, 3 a material
   PropertyBinding<bool> IsConfirmOrCancel, IsGemConfirm, IsGenericSprite, IsMaterialConfirm;
   PropertyBinding<bool> HasCancelButton, CloseOnBackgroundClick, CostIsMaterial;
   PropertyBinding<std::string> GemAmount, GenericAmount;
   PropertyBinding<Engine::Ref<Engine::Sprite>> GenericSprite;
-  PropertyBinding<std::shared_ptr<GIBaseItem>> CostItem;  // none: it costs nothing, or gems that GemAmount tells
+  PropertyBinding<std::shared_ptr<GIBaseItem>> CostItem;  // null if it costs nothing, or gems (GemAmount)
 
   void HandleCreation() override;
   void HandleDestruction() override;
   void OnShow() override;
   void OnHide() override;
   void SetData(const Engine::Any& data) override;
-  void ResetData(const Engine::Any& data) override { SetData(data); }  // one question takes the place of another
+  void ResetData(const Engine::Any& data) override { SetData(data); }  // a new question replaces the current one
   void ConfirmAction() { Answer(&ActionDialogContext::ConfirmActionCallback); }
   void CancelAction() { Answer(&ActionDialogContext::CancelCallback); }
   void OnToggleAction() { _question.ToggleActionCallback(); }
@@ -44,7 +44,7 @@ class ActionDialogViewModel : public ViewModel {
   void Answer(Engine::Callback<void()> ActionDialogContext::* callback);
   void ReleaseIcon();
 
-  std::string _yesButtonLocKey = "btn_yes", _noButtonLocKey = "btn_no";  // where the question has none
+  std::string _yesButtonLocKey = "btn_yes", _noButtonLocKey = "btn_no";  // defaults
   Engine::Ref<Engine::SceneObject> toggle;                               // with all that belongs to it
   Engine::Ref<Engine::Toggle> toggleComponent;
   ActionDialogContext _question;

@@ -6,7 +6,7 @@ struct Component;
 
 namespace Quib {
 
-// Closes the state in which the popup shows that this is a part of, and no other one that may have come in its place.
+// Closes the popup that contains `part`, but never another popup that may have replaced it.
 void ClosePopup(const Engine::Component& part);
 
 }  // namespace Quib

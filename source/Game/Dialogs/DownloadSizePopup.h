@@ -5,18 +5,18 @@
 
 namespace Quib {
 
-// Tells the player how much will be downloaded, where the switches of the SegmentationService say so. The player can't
-// refuse, but downloads wait for the answer. Once the start has asked for it, it also shows by itself when a bundle is
-// requested in a pause.
+// Tells the player how much will be downloaded, if the SegmentationService has this switched on. The player can't
+// refuse, but downloads wait until the popup is closed. Once the start of the game has created this object, the popup
+// also opens when a bundle is requested while downloads are paused.
 class DownloadSizePopup : public Engine::Object, public Morvent::Singleton<DownloadSizePopup> {
  public:
-  static constexpr const char* ApprovedBundleDownloadKey = "approvedBundleDownload";  // in the plain preferences
-  // What the player has answered.
+  static constexpr const char* ApprovedBundleDownloadKey = "approvedBundleDownload";  // in the unencrypted preferences
+  // The player's answer.
   NESTED_ENUM(EDiscloseSizePopupState, Seen = -1, Accepted = 0, DontShowAgain = 1);
 
   bool ShouldDisplayDownloadDisclosurePopup() const;
-  static bool CanShowDisclosurePopup();              // not while the game loads, nor over another question
-  Engine::Routine DisplayDownloadDisclosurePopup();  // for what comes while the player plays
+  static bool CanShowDisclosurePopup();              // false while the game loads, or over another question
+  Engine::Routine DisplayDownloadDisclosurePopup();  // for downloads during the game
   Engine::Routine DownloadDialogRoutine(float totalDownloadSize);
 
  private:
@@ -24,7 +24,7 @@ class DownloadSizePopup : public Engine::Object, public Morvent::Singleton<Downl
   DownloadSizePopup();
   void HandleRequest();
 
-  bool _isConfirmed = false;  // in this run
+  bool _isConfirmed = false;  // since the game was started
 };
 
 }  // namespace Quib

@@ -44,7 +44,7 @@ void ErrorNotificationViewModel::SetUIActive(bool active) {
 }
 void ErrorNotificationViewModel::OnShow() {
   InitializableViewModel::OnShow();
-  if (!_currentError) ClosePopup(*this);  // a link has led here, and nothing has failed
+  if (!_currentError) ClosePopup(*this);  // opened by a link, without a failure
 }
 
 void ErrorNotificationViewModel::HandleTap(Engine::SceneObject&) {
@@ -54,11 +54,11 @@ void ErrorNotificationViewModel::HandleScreen(const std::string&, const std::str
                                               const Engine::Any&) {
   if (state != UIStateConstants::HOME) return;
   _knowsOfLostLine = false;
-  // A refused battle leads home and tells why in the same frame.
+  // After a refused battle, the player comes home and is told why in the same frame.
   Morvent::EventProxy::InvokeAtEndOfFrame(Engine::Bind(this, [this] { _hasAsked = false; }));
 }
 
-// ---- A failure comes
+// ---- A new failure
 
 ErrorNotificationViewModel::Configuration ErrorNotificationViewModel::ConfigurationFor(
     const ErrorNotificationMessage& message) {
@@ -84,7 +84,7 @@ ErrorNotificationViewModel::Configuration ErrorNotificationViewModel::Configurat
 ErrorNotificationViewModel::Configuration ErrorNotificationViewModel::ConfigurationToPlayOn() {
   const bool isHome = Locator().Resolve<QuibStateManager>()->CurrentState() == GameState::Home;
   const auto mapping = ErrorHandlerMapping::Instance();
-  // If the battle that he awaits can't come, that leads him back by itself.
+  // If the battle that the player waits for can't begin, he is led back automatically.
   return isHome || UIManagerUtils::AwaitsBattle() || UndecidedBattle::Instance().IsFighting()
              ? mapping->GetAmendableErrorConfig()
              : mapping->GetReturnHomeOrCityBuilderErrorConfig();
@@ -112,12 +112,13 @@ void ErrorNotificationViewModel::ErrorHandler(const ErrorNotificationMessage& me
   if (message.Behaviour == EErrorBehaviour::StorageError) return;  // it has a screen of its own, after a battle
   Configuration configuration = ConfigurationFor(message);
   if (!ShouldDisplayPopup(*configuration)) return;
-  if (BeginsAnew()) return;  // only a new start may lead him back to his battle
-  // A battle needs no line until it ends, and its end is sent again for a while. While it loads he is told once.
+  if (BeginsAnew()) return;  // only a restart may lead the player back to his battle
+  // A battle needs no connection until it ends, and then its result is resent for a while. While the battle loads, the
+  // player is told only once.
   bool sparesBattle = configuration == ErrorHandlerMapping::Instance()->GetNetworkErrorConfig();
   const bool isTold = UIManagerUtils::AwaitsBattle() && _knowsOfLostLine;
   if (sparesBattle && (isTold || UndecidedBattle::Instance().IsFighting())) {
-    // If it is the battle's own start that has failed, he is led back in this frame, and reads why.
+    // If it is the start of the battle that has failed, the player is led back within this frame, and then told why.
     const auto tellWhoIsBack = [this, message] {
       if (!UIManagerUtils::AwaitsBattle()) ErrorHandler(message);
     };
@@ -129,10 +130,10 @@ void ErrorNotificationViewModel::ErrorHandler(const ErrorNotificationMessage& me
   if (configuration->CloseOperation == ECloseOperation::ResetGame && FailedStarts::Instance().HaveNotHelped(failure)) {
     configuration = ConfigurationToPlayOn();
     sparesBattle = true;
-    told.Title = told.Message = "";  // they speak of a new start
+    told.Title = told.Message = "";  // they announce a restart
   }
-  // Home asks by itself each time that it comes back, also from this popup. Told each time, the player could tap
-  // nothing else.
+  // The home screen sends requests each time that it is shown, also after this popup has closed. If their failures were
+  // shown each time, the player could tap nothing else.
   const bool isKnown = !failure.empty() && _closed.contains(failure) && !_hasAsked && !message.OnCloseCallback;
   if (isKnown && configuration->CloseOperation == ECloseOperation::Nothing) return;
   _failure = failure;
@@ -157,7 +158,7 @@ void ErrorNotificationViewModel::Show(const ErrorNotificationMessage& message) {
   ErrorMessage = Localized(tellsMessage ? message.Message : _currentError->Message);
 }
 
-// ---- The player has read it
+// ---- The player closes the popup
 
 std::map<ECloseOperation, void (*)()>& ErrorNotificationViewModel::Ways() {
   static std::map<ECloseOperation, void (*)()> ways;

@@ -8,8 +8,8 @@
 
 namespace Quib {
 
-// The one popup for failures. The newest wins, but none takes the place of one for which the game begins anew. Its
-// button leads where the failure's configuration says.
+// The popup for all failures. A new failure replaces the current one, unless that one restarts the game. The
+// configuration of the failure says where the button leads.
 class ErrorNotificationViewModel : public InitializableViewModel, public IQuibUIActivatorObserver {
  public:
   PropertyBinding<int32_t> AnimationIndex, ErrorCode;
@@ -17,24 +17,24 @@ class ErrorNotificationViewModel : public InitializableViewModel, public IQuibUI
   PropertyBinding<std::string> ButtonLabel;  // a key of a text
   PropertyBinding<bool> WarningMessage;
 
-  // Where a close operation leads that belongs to a feature. The feature adds it from its own file:
+  // Where a close operation of a feature leads. The feature registers it in its own file:
   //   static const ErrorNotificationViewModel::Way _toWars(ECloseOperation::ReturnToAllianceWars, [] { … });
   struct Way {
     Way(ECloseOperation operation, void (*go)()) { Ways()[operation] = go; }
   };
-  // What a feature has to do before any of these operations.
+  // What a feature has to do before any close operation.
   struct Closing {
     explicit Closing(void (*before)(const ErrorConfigData&)) { Closings().push_back(before); }
   };
 
   bool HasActivatedOnce() const override { return _hasActivatedOnce; }
-  void SetUIActive(bool active) override;  // errors are heard also while the popup is not shown
+  void SetUIActive(bool active) override;  // it listens to errors even while the popup isn't shown
   void OnShow() override;
 
   void ErrorHandler(const ErrorNotificationMessage& message);
   static bool ShouldDisplayPopup(const ErrorConfigData& configuration);
   void OnCloseErrorPopup();
-  static void DisableLayers();  // all layers but the main screens'
+  static void DisableLayers();  // all layers except that of the main screens
 
  private:
   using Configuration = std::shared_ptr<const ErrorConfigData>;
@@ -42,8 +42,8 @@ class ErrorNotificationViewModel : public InitializableViewModel, public IQuibUI
   static std::vector<void (*)(const ErrorConfigData&)>& Closings();
   static Configuration ConfigurationFor(const ErrorNotificationMessage& message);
   static Configuration ConfigurationToPlayOn();
-  bool SparesBattle() const;  // he fights or waits for his battle, which goes on when the popup closes
-  bool BeginsAnew() const;    // the popup shows, and its button begins the game anew
+  bool SparesBattle() const;  // the player is in a battle or waits for one, which goes on when the popup closes
+  bool BeginsAnew() const;    // the popup is shown, and its button restarts the game
   void Show(const ErrorNotificationMessage& message);
   void HandleTap(Engine::SceneObject&);
   void HandleScreen(const std::string& previous, const std::string& state, int32_t layer, const Engine::Any& data);
@@ -51,12 +51,13 @@ class ErrorNotificationViewModel : public InitializableViewModel, public IQuibUI
   void ResetGame(const std::string& reason) const;
 
   Configuration _currentError;
-  bool _sparesBattle = false;     // also one that begins behind the popup
+  bool _sparesBattle = false;     // also a battle that begins behind the popup
   std::string _failure;           // its name in FailedStarts
-  std::set<std::string> _closed;  // failures of which the player has read
-  // He has tapped something since he last came home or read of a failure, or still waits for the battle that he wants.
+  std::set<std::string> _closed;  // failures whose popup the player has closed
+  // True if the player has tapped something since he last came home or closed this popup, or if he is waiting for a
+  // battle.
   bool _hasAsked = false;
-  bool _knowsOfLostLine = false;  // he has read of it since he last came home
+  bool _knowsOfLostLine = false;  // the player was told of a lost connection since he last came home
   Engine::Callback<void()> _onClose;
   bool _hasActivatedOnce = false;
   DESCRIBED(ErrorNotificationViewModel)

@@ -31,7 +31,7 @@ int32_t FailedStarts::SecondsToWait() const {
   return int32_t(std::ceil(_lastAt + _pause.CurrentWaitingTime() - Engine::Time::Real()));
 }
 
-// ---- What they haven't helped against
+// ---- Failures that come back after a restart
 
 bool FailedStarts::HaveNotHelped(const std::string& failure) {
   static constexpr double memory = 3600;

@@ -10,21 +10,22 @@ namespace Quib {
 
 struct ErrorNotificationMessage;
 
-// The failures for which the game has begun anew, kept while it does.
+// Remembers for which failures the game was restarted. Survives those restarts.
 class FailedStarts : public Morvent::Singleton<FailedStarts> {
  public:
-  static std::string NameOf(const ErrorNotificationMessage& failure);  // "": it belongs to no feature
+  static std::string NameOf(const ErrorNotificationMessage& failure);  // "" if it belongs to no feature
 
-  void Add(const std::string& failure);  // by its name; the game begins anew
+  void Add(const std::string& failure);  // `failure` is its name; called when the game restarts
   void HandleLoaded();
-  // Before the next start. However fast the player taps, a server that is down is asked more and more seldom, until the
-  // game has run for a while.
+  // The pause before the next start. It grows with each restart, however fast the player taps, so that a server that is
+  // down gets fewer requests. It is reset once the game has run for a while.
   int32_t SecondsToWait() const;
 
-  // Asked when the failure comes. True: another start would lead to the same place, so the player goes on without that
-  // feature. What comes again soon after its new start is remembered until it has stayed away for an hour.
+  // Called when a failure occurs. Returns true if another restart would end in the same failure, so that the player
+  // goes on without the feature. A failure that comes back soon after its restart is remembered until it hasn't
+  // occurred for an hour.
   bool HaveNotHelped(const std::string& failure);
-  // While one lives, that holds for each failure.
+  // While an object of this type exists, HaveNotHelped returns true for every failure.
   struct InVain {
     InVain() { ++Instance()._inVain; }
     InVain(const InVain&) = delete;

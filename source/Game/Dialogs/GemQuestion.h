@@ -9,8 +9,8 @@ namespace Quib {
 
 class GIBaseItem;
 
-// Asks before gems are spent, on layer 1 or 2. `confirmed` is called without a question if the player lacks the gems
-// (buying then leads to the shop) or is in the first tutorial. After a no nothing is called.
+// Asks the player before gems are spent, on layer 1 or 2. `confirmed` is called without a question if the player lacks
+// the gems (buying then leads to the shop) or is in the first tutorial. It isn't called if the player says no.
 struct GemQuestion {
   using Confirmed = Engine::Callback<void()>;
   // {0} in the text of the key is the price.

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// A message to the player. Buttons without a text have the popup's own.
+// A message to the player. Buttons without a text show the popup's default.
 struct GenericMessagePopupData {
   std::string Title, Message, OkButtonText, CancelButtonText;
   Engine::Callback<void()> OnOkButtonClick, OnCloseButtonClick;

@@ -5,15 +5,16 @@
 
 namespace Quib {
 
-// The popup of a message to the player. It closes before its answer is heard, so that one may lead to the next message.
+// The popup for a message to the player. It closes before it reports the answer, so that the callback can show the next
+// message.
 class GenericMessagePopupViewModel : public ViewModel {
  public:
-  PropertyBinding<std::string> Title, Message, OkButtonText, CancelButtonText;  // keys of texts, or finished
+  PropertyBinding<std::string> Title, Message, OkButtonText, CancelButtonText;  // keys of texts, or final texts
   PropertyBinding<bool> HasCloseButton, HasCancelButton;
 
   void SetData(const Engine::Any& data) override;
   void OnShow() override;
-  void ResetData(const Engine::Any& data) override { SetData(data); }  // one message takes the place of another
+  void ResetData(const Engine::Any& data) override { SetData(data); }  // a new message replaces the current one
   void OnOkButtonClick() { Answer(&GenericMessagePopupData::OnOkButtonClick); }
   void OnCloseButtonClick() { Answer(&GenericMessagePopupData::OnCloseButtonClick); }
   void OnBackKeyPressed() { HasCloseButton || HasCancelButton ? OnCloseButtonClick() : OnOkButtonClick(); }

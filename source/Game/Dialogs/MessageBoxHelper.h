@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// A message to the player that the data words, by the keys of its texts.
+// A message to the player that is defined in the authored data, by the keys of its texts.
 struct MessageBoxHelper {
   std::string MsgLocKey, DialogueTitleLocKey;
   void ShowMessageBox(Engine::Callback<void()> onOkClick = {}, Engine::Callback<void()> onCloseClick = {}) const;

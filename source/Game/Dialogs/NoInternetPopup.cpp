@@ -15,13 +15,14 @@ using Morvent::UIManager;
 
 static constexpr const char* _popup = UIStateConstants::NO_INTERNET_POPUP;
 
-// Only a battle's end needs a network.
+// A battle needs a network only for its end.
 static bool IsAmidBattle() {
   const UndecidedBattle& battle = UndecidedBattle::Instance();
   return battle.IsFighting() && !battle.IsEnding();
 }
 
-// What the popup replaces doesn't come back. So it waits while the start asks something, or an error is shown.
+// A popup that is replaced doesn't come back. So this one waits while the starting game asks a question, or while an
+// error is shown.
 static bool IsPlaceFree() {
   const std::string shown = UIManagerUtils::GetActiveStateOnLayer(UIManagerUtils::IsAtOnLayer(_popup));
   if (shown.empty() || shown == _popup) return true;

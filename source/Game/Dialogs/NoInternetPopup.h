@@ -4,8 +4,8 @@
 
 namespace Quib {
 
-// Tells the player as soon as the interface can, unless the network is back by then, and ends when that popup is
-// closed. It covers no battle, takes no failure's place, and nobody's while the game loads.
+// Shows the popup for a missing network as soon as possible, unless the network comes back first. Ends when the popup
+// is closed. The popup never covers a battle or replaces an error, and while the game loads it replaces nothing at all.
 Engine::Routine ShowNoInternetPopupCR();
 
 }  // namespace Quib

@@ -12,7 +12,7 @@ struct NonCriticalErrorContext {
   bool operator==(const NonCriticalErrorContext&) const = default;
 };
 
-// Something has failed, and the player only has to know:
+// Tells the player of a failure that has no further consequences:
 //   ChangeState(UIStateConstants::NON_CRITICAL_ERROR, NonCriticalErrorContext{"crate_error_title", "crate_late"});
 class NonCriticalErrorViewModel : public ViewModel {
  public:
@@ -21,7 +21,7 @@ class NonCriticalErrorViewModel : public ViewModel {
   void SetData(const Engine::Any& data) override;
   void ResetData(const Engine::Any& data) override { SetData(data); }
   void OnShow() override;
-  void OnTransition() override { Tell(); }  // the next failure, before this one is read
+  void OnTransition() override { Tell(); }  // another failure occurs while this one is shown
 
  private:
   void Tell();

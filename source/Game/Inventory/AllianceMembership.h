@@ -7,9 +7,9 @@ namespace Quib {
 
 enum class EStateInAlliance : int32_t;
 
-// Where a player belongs: what all features may ask of the alliance among his items.
+// The player's alliance, as every feature may read it from the inventory.
 struct AllianceMembership {
-  std::string AllianceId;    // what requests call the alliance; "": none
+  std::string AllianceId;    // the id for requests; "": no alliance
   EStateInAlliance State{};  // also says whether the player has left it
 
   bool operator==(const AllianceMembership&) const = default;

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// What a player may lack, and be sent to a store for.
+// What the player may be missing, and can be sent to a store for.
 ENUM(EStoreElement, Gold, Gem, NormalTicket, GoldenTicket, SpecialOffer, Toon, League, GenericStore1, GenericStore2,
      GenericStore3, GenericStore4, GenericStore5, GenericStore6, GenericStore7, GenericStore8, GenericStore9,
      GenericStore10);

@@ -31,9 +31,9 @@ void EnergyUpdateManager::WaitForRefill() {
   _nextRefill.Set(now + (left < 1 || left > period ? period : left));
 }
 
-void EnergyUpdateManager::Refill() {  // all periods at once: the device may have slept
+void EnergyUpdateManager::Refill() {  // adds all missed periods at once: the device may have slept
   const int64_t now = _globalTimeFacade->ServerTime(), period = _energy->RechargePeriod();
-  if (period <= 0) return;  // since a newer catalogue
+  if (period <= 0) return;  // a newer catalogue has ended the refills
   const int64_t periods = std::max<int64_t>(1, (now - _playerItem->LastUpdate) / period);
   const int64_t refilled = _playerItem->Quantity + periods * _energy->RechargeAmount();
   const int32_t cap = _energy->RechargeCap();

@@ -11,17 +11,18 @@ class GIGameEnergy;
 class GlobalTimeFacade;
 class PlayerItemGameEnergy;
 
-// One energy of the player's. Works out how it refills without asking the server.
+// One of the player's energies. Calculates its refills without asking the server.
 class EnergyUpdateManager : public Engine::Object {
  public:
   EnergyUpdateManager(std::shared_ptr<GIGameEnergy> energy, Engine::Ref<GlobalTimeFacade> globalTimeFacade);
 
   const PlayerItemGameEnergy& PlayerItem() const { return *_playerItem; }  // after the first Reset
   const GIGameEnergy& Energy() const { return *_energy; }
-  // When the energy is full, server time; none: it was when the server last told of it, or it never refills.
+  // When the energy will be full, in server time. Empty if it was full when the server last reported it, or never
+  // refills.
   std::optional<int64_t> FillTimestamp() const { return _fillTimestamp; }
 
-  void Reset(std::shared_ptr<PlayerItemGameEnergy> playerItem);  // the server has told how much there is
+  void Reset(std::shared_ptr<PlayerItemGameEnergy> playerItem);  // the server has reported the amount
   Engine::Event<> OnEnergyUpdateCallback;
 
  private:

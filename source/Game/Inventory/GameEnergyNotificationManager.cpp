@@ -27,7 +27,7 @@ void GameEnergyNotificationManager::AddEnd(Ends& ends, const std::string& energy
   last = std::max(last, end);
 }
 
-static std::string EnergyOf(const GILocalNotification& notification) {  // "": it is for something else
+static std::string EnergyOf(const GILocalNotification& notification) {  // "" if it isn't about an energy
   if (notification.NotificationConfigList().empty()) return "";
   if (notification.Category() == ELocalNotificationCategory::GameEnergy) return notification.GameEnergyId();
   if (notification.Category() != ELocalNotificationCategory::AllianceWarsGameEnergy) return "";
@@ -44,11 +44,11 @@ void GameEnergyNotificationManager::Update(const GameEnergyService& energies) {
   for (int32_t id : scheduledBefore) device->CancelCustomNotification(id);
 
   Ends ends;
-  if (device->EnableNotification() || !device->HasNotificationData()) {  // who wasn't asked yet hasn't refused
+  if (device->EnableNotification() || !device->HasNotificationData()) {  // a player who wasn't asked yet hasn't refused
     for (auto addEnds : All()) addEnds(ends);
   }
   std::vector<int32_t> scheduled;
-  std::set<std::string> done;  // of several notifications the first one counts
+  std::set<std::string> done;  // only the first notification for each energy is scheduled
   for (const auto& notification : catalogue->GetGameItemsByType<GILocalNotification>()) {
     const std::string energyId = EnergyOf(*notification);
     const auto end = ends.find(energyId);

@@ -9,16 +9,17 @@ namespace Quib {
 
 class GameEnergyService;
 
-// Reminds the player that an energy is full, if it is still of use then: some are only taken by events.
+// Schedules a notification for the time when an energy is full, if the player can still use it then: some energies are
+// used by events only.
 class GameEnergyNotificationManager {
  public:
-  using Ends = std::map<std::string, int64_t>;  // until when each energy is of use, server time in milliseconds
-  // Each feature with such events adds theirs:
+  using Ends = std::map<std::string, int64_t>;  // by energy: until when it can be used, server time in milliseconds
+  // Each feature with such events registers a function that adds them:
   //   static const GameEnergyNotificationManager::Events _events(&AddCampaignEvents);
   struct Events {
     explicit Events(void (*addEnds)(Ends& ends)) { All().push_back(addEnds); }
   };
-  static void AddEnd(Ends& ends, const std::string& energyId, int64_t end);  // of several the last one counts
+  static void AddEnd(Ends& ends, const std::string& energyId, int64_t end);  // keeps the latest end of each energy
 
   void Update(const GameEnergyService& energies);
 

@@ -42,7 +42,7 @@ void GameEnergyService::Dispose() {
   IClientSubService::Dispose();
 }
 
-// ---- What the server tells
+// ---- Data from the server
 
 void GameEnergyService::RequestUpdatedPlayerEnergy() {
   Call<Client::ListPlayerEnergy>({.Group = EServiceErrorGroup::GameEnergy},
@@ -81,7 +81,7 @@ void GameEnergyService::StartOrReset(std::shared_ptr<PlayerItemGameEnergy> playe
   manager->Reset(std::move(playerItem));
 }
 
-// ---- What others ask
+// ---- Lookups
 
 EnergyUpdateManager* GameEnergyService::Find(const std::string& energyId) const {
   const auto found = _managers.find(energyId);

@@ -17,7 +17,7 @@ class InventoryService;
 class PlayerItemGameEnergy;
 struct InventoryItemsMessage;
 
-// The energies that battles take: how much of each the player has now, though the server tells it only now and then.
+// The energies that battles cost. Knows the current amount of each, though the server reports it only now and then.
 class GameEnergyService : public IClientSubService {
  public:
   GameEnergyService(ClientServices& parent, Engine::Ref<InventoryService> inventoryService,
@@ -27,16 +27,16 @@ class GameEnergyService : public IClientSubService {
   void Start();  // once the server's time is known
   void Dispose() override;
   void RequestUpdatedPlayerEnergy();
-  void UpdateNotifications() { _notifications.Update(*this); }  // after a change of the events that take energies
+  void UpdateNotifications() { _notifications.Update(*this); }  // after a change of the events that use energies
 
-  // ---- Of an energy of the catalogue; 0 or "" for one that the player doesn't have
+  // ---- By the energy's id in the catalogue; 0 or "" if the player doesn't have it
 
   int32_t GetEnergyAmount(const std::string& energyId) const;
-  int32_t GetEnergyCap(const std::string& energyId) const;                     // up to which the energy refills itself
-  std::string GetEnergyName(const std::string& energyId) const;                // the catalogue's
+  int32_t GetEnergyCap(const std::string& energyId) const;                     // the energy refills up to this
+  std::string GetEnergyName(const std::string& energyId) const;                // as in the catalogue
   int64_t GetLastEnergyUpdateTime(const std::string& energyId) const;          // Unix milliseconds
   float GetEnergyRewardInterval(const std::string& energyId) const;            // milliseconds
-  std::optional<int64_t> GetFillTimestamp(const std::string& energyId) const;  // as EnergyUpdateManager has it
+  std::optional<int64_t> GetFillTimestamp(const std::string& energyId) const;  // see EnergyUpdateManager
   void AddListenerToEnergyUpdate(const std::string& energyId, const Engine::Callback<void()>& callback);
   void RemoveListenerToEnergyUpdate(const std::string& energyId, const Engine::Callback<void()>& callback);
 

@@ -1,4 +1,4 @@
-// What the player does with items, and what happens by itself: levels are reached, recipes are chosen and paid.
+// The player's actions with items, and level-ups, which the game starts by itself.
 
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -29,8 +29,8 @@ bool InventoryFacade::HasFailedToRise(const std::string& id, int32_t level, int3
   return failed != _failedLevelUps.end() && failed->second == std::pair(level, totalExperience);
 }
 
-// Called before all is read anew after a lost answer. A character's level-up that has failed may then be tried once
-// more with the same experience; only once, since it may fail for ever.
+// Called before the inventory is reloaded after a lost response. Lets each character's failed level-up be tried once
+// more with the same experience; only once, since it may fail every time.
 void InventoryFacade::AllowAnotherRise() {
   std::erase_if(_failedLevelUps, [this](const auto& failed) {
     const auto& [id, rise] = failed;
@@ -46,7 +46,7 @@ void InventoryFacade::CheckAutoClaimedItems(const Items& items) {
   }
 }
 
-// The player pays once for each level, however often experience comes before the server has raised the level.
+// Takes the price only once for each level, even if more experience arrives before the server has raised the level.
 bool InventoryFacade::PlayerLevelUp(const PlayerItem& experience) {
   const PlayerExperienceFilter& now = PlayerExperience;
   const bool isDue = now.Level >= 1 && now.Level < now.MaxLevel && now.CurrentLevelXp >= now.TargetLevelXp;
@@ -84,14 +84,14 @@ void InventoryFacade::ExecuteLevelUp(const GIRecipeUpgradePlayerLevel& recipe) {
 
 // ---- Characters
 
-// Whether the character has the experience for the next level. At the last level there is none.
+// Whether the character has enough experience for the next level. False at the last level.
 static bool IsLevelUpDue(const PlayerItemCharacter& character, const GIExperience& curve) {
   const std::vector<int32_t>& perLevel = curve.ExperiencePerLevel();
   const int32_t needed = size_t(character.Level) < perLevel.size() ? perLevel[size_t(character.Level)] : 0;
   return needed >= 1 && character.CurrentLevelExperience >= needed;
 }
 
-// The server is asked once for each level: a late answer may still show a level that the character has left.
+// Sends one request for each level, because a late response may still show a level that the character has left.
 void InventoryFacade::CheckCharacterLevelUp(Items& items) {
   std::erase_if(items, [this](const Item& item) {
     auto owned = std::dynamic_pointer_cast<PlayerItemCharacter>(item);

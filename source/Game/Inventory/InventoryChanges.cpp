@@ -1,4 +1,4 @@
-// What changes the player's items: the server's answers, and what the game does at once by itself.
+// Changes of the player's items, by the server's responses and by the game itself.
 
 #include "client/QuibPlatformFacade.h"
 #include "engine/core/Time.h"
@@ -22,7 +22,7 @@ void InventoryService::Tell(Items items, std::vector<std::string> removedItemIds
   InventoryListeners.Raise(message);
 }
 
-// ---- What a call has changed
+// ---- Changes in responses
 
 void InventoryService::TakeChanges(const ParsedServiceResponse& reply) {
   const bool hasChanges =
@@ -32,15 +32,16 @@ void InventoryService::TakeChanges(const ParsedServiceResponse& reply) {
   if (hasChanges) CheckOrder(reply);
 }
 
-// What was asked for only after the newest answer had come is newer: the server's machines differ in their time.
+// True if the reply is older than the newest one. The server's machines have different clocks, so a reply also counts
+// as newer if its request was sent after the newest reply had arrived.
 bool InventoryService::IsOvertaken(const ParsedServiceResponse& reply) const {
   return reply.ServerTime > 0 && reply.ServerTime < _newestAnswer.ServerTime && reply.AskedAt <= _newestAnswer.CameAt;
 }
 
-// An urgent call may overtake others, so that an older answer comes last. What it tells may be outdated, so all is read
-// anew: once for all that were under way.
+// Returns false for a reply that is older than one received before, as urgent calls may overtake others. Its contents
+// may be outdated, so the inventory is reloaded, once for all calls that were under way.
 bool InventoryService::CheckOrder(const ParsedServiceResponse& reply) {
-  if (reply.ServerTime <= 0) return true;  // a server without a clock
+  if (reply.ServerTime <= 0) return true;  // the server sends no time
   if (reply.AskedAt > _readAnewSince) _readAnewSince = 0;
   if (!IsOvertaken(reply)) {
     _newestAnswer = {reply.ServerTime, reply.CameAt};
@@ -48,7 +49,7 @@ bool InventoryService::CheckOrder(const ParsedServiceResponse& reply) {
   }
   if (_readAnewSince == 0) {
     _readAnewSince = reply.CameAt;
-    // Where calls don't wait for each other, answers may overtake each other time and again.
+    // If calls don't wait for each other, replies may overtake each other again and again.
     const bool isQueued = QuibPlatformFacade::Instance().RequestQueueMode() == ERequestQueueMode::Restricted;
     if (isQueued || Engine::Time::Real() - _readAt >= 10) {
       ReadAnew();
@@ -104,15 +105,16 @@ void InventoryService::TakeNewGadgets() {
   OnRequestDropProcessFinished.Raise();
 }
 
-// What goes by amounts: a server may say that there is none left by listing it no more. What was only foretold has no
-// type yet.
+// Types of which the player has an amount. The server may leave out such an item when none is left. Predicted items
+// don't have a type yet.
 static bool HasAmount(EPlayerItemType type) {
   using enum EPlayerItemType;
   return type == CharacterPiece || type == Currency || type == Material || type == Potion || type == Token ||
          type == Unkown;
 }
 
-// The player stays until the alliance itself says that he is out: what the server tells of it may falter.
+// Keeps the player's alliance until the alliance itself confirms that the player has left, because the server's lists
+// aren't reliable there.
 bool InventoryService::StaysInAlliance(const PlayerItem& removed) const {
   return removed.Type == EPlayerItemType::Alliance && GetItemsByType(EPlayerItemType::Alliance).empty() &&
          !_nextListReplacesAll && KeepsAlliance();
@@ -132,7 +134,7 @@ InventoryService::Items InventoryService::CacheUpdate(const Items& receivedItems
     if (StaysInAlliance(*item)) {
       _items.Put(item);
     } else if (HasAmount(item->Type) && !GetItemByItemId(item->ItemId)) {
-      item->Quantity = 0;  // counters hear of it as of any other amount
+      item->Quantity = 0;  // notifies counters as of any other amount
     } else {
       continue;
     }
@@ -143,7 +145,7 @@ InventoryService::Items InventoryService::CacheUpdate(const Items& receivedItems
   return changed;
 }
 
-// ---- What the game does by itself
+// ---- Changes by the game itself
 
 void InventoryService::UpdatePlayerItem(const Item& playerItem) {
   _items.Put(playerItem);
@@ -173,7 +175,7 @@ void InventoryService::SetItemAmount(std::string_view itemId, int64_t quantity) 
   Tell({item});
 }
 
-// ---- Features: whoever has the unlocker has the feature
+// ---- Features: the player has a feature if he has its unlocker
 
 void InventoryService::CachePlayerFeatures(const SortedMap<TGameFeature, bool>& featureMap) {
   CacheUpdate(FeatureItemService::UnlockersOf(featureMap), {});

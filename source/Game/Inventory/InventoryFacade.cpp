@@ -44,10 +44,10 @@ void InventoryFacade::Initialize() {
   MessageRouter::AddListener<EnergyCacheReadyMessage>(Engine::Bind<&InventoryFacade::OnEnergies>(this));
 }
 
-// ---- What stands ready
+// ---- Values that are kept ready
 
 void InventoryFacade::ReadCatalogue() {
-  std::map<CurrencyBehaviour, std::string> earlier;  // of each kind the last one counts
+  std::map<CurrencyBehaviour, std::string> earlier;  // the last currency of each kind counts
   for (const auto& currency : _gameItemFacade->GetGameItemsByType<GICurrency>()) {
     const std::string other = std::exchange(earlier[currency->Behaviour()], currency->Id());
     if (!other.empty() && currency->Behaviour() != CurrencyBehaviour::WebPortal) {
@@ -144,9 +144,9 @@ void InventoryFacade::PlayerExperienceFilter::Update(const Items& items) {
   CampaignEnergyTotal = EnergyPerLevel ? EnergyPerLevel->LevelCurve(Level) : 0;
 }
 
-// ---- What has changed
+// ---- Changes
 
-// Is called again from within itself when a level-up takes its price.
+// Called recursively when a level-up takes its price.
 void InventoryFacade::OnInventoryItemsMessage(InventoryItemsMessage& message) {
   for (const Item& item : message.Items) _spentTickets.erase(item->ItemId);
   UpdateFilters(message.Items);
@@ -164,7 +164,7 @@ void InventoryFacade::OnPurchasedItemsMessage(const PurchasedItemMessage& messag
 
 void InventoryFacade::OnWarEnergy(const WarEnergyItemUpdatedMessage& message) {
   const bool isOther = std::exchange(Token.WarEnergyId, message.warEnergyId) != message.warEnergyId;
-  if (isOther) OnEnergies({});  // its amount may have come before anybody knew that it is the war's
+  if (isOther) OnEnergies({});  // its amount may have arrived before it was known to be the war's energy
 }
 
 void InventoryFacade::OnEnergies(const EnergyCacheReadyMessage&) {
@@ -218,7 +218,7 @@ std::string InventoryFacade::GetFormattedAmount(int32_t quantity, const std::sha
   return capped ? capped->GetFormattedAmount(quantity, std::move(amount)) : amount;
 }
 
-// ---- Asking anew
+// ---- Requests to the server
 
 void InventoryFacade::RefreshItemByUniqueId(const std::string& itemId, Engine::Callback<void(const Items&)> callback) {
   _inventoryService->RefreshItemByUniqueId({itemId}, std::move(callback));

@@ -31,7 +31,8 @@ struct PurchasedItemMessage;
 struct WarEnergyItemUpdatedMessage;
 enum class PlayerFeatureType : int32_t;
 
-// The game's side of the player's inventory: what screens read most stands ready, and all hear of each change.
+// The player's inventory for the rest of the game. Keeps the values that screens read most often, and notifies
+// everybody of each change.
 class InventoryFacade : public Engine::Object {
  public:
   using Item = std::shared_ptr<PlayerItem>;
@@ -43,7 +44,7 @@ class InventoryFacade : public Engine::Object {
   struct CurrencyFilter {
     int32_t Gold = 0, Gem = 0, Trophy = 0, Mask = 0;
     std::string GoldId, GemId, TrophyId, MaskId;
-    int32_t GetCurrencyAmountById(std::string_view currencyId) const;  // 0 for all else
+    int32_t GetCurrencyAmountById(std::string_view currencyId) const;  // 0 for any other currency
     void Update(const Items& items);
   };
   struct TokenFilter {
@@ -65,8 +66,8 @@ class InventoryFacade : public Engine::Object {
     std::string ProgressionItemId, AccountExpId;
     int32_t CurrentLevelXp = 0, TargetLevelXp = 0, TotalXp = 0, Level = 0, MaxLevel = 0;
     int32_t BattleEnergyTotal = 0, CampaignEnergyTotal = 0;
-    std::shared_ptr<GIExperience> Experience;      // what each level takes
-    std::shared_ptr<GILevelCurve> EnergyPerLevel;  // for campaigns
+    std::shared_ptr<GIExperience> Experience;      // the experience that each level needs
+    std::shared_ptr<GILevelCurve> EnergyPerLevel;  // the campaign energy at each level
     void Update(const Items& items);
   };
 
@@ -80,7 +81,7 @@ class InventoryFacade : public Engine::Object {
 
   // ---- What the player has
 
-  Item GetItem(std::string_view gameItemId) const;  // none: the player has none
+  Item GetItem(std::string_view gameItemId) const;  // null if the player has none
   Items GetItems(const std::unordered_set<std::string>& gameItemIds) const;
   Item GetItemByPlayerItemId(std::string_view playerItemId) const;
   template <class T>
@@ -102,8 +103,8 @@ class InventoryFacade : public Engine::Object {
     return items.empty() ? nullptr : std::dynamic_pointer_cast<T>(items[0]);
   }
   Items GetAllItems() const;
-  virtual int32_t GetItemQuantity(const std::string& gameItemId) const;  // 0: the player has none
-  Item GetRemovedItemsByType(EPlayerItemType type) const;                // the first that the server has taken away
+  virtual int32_t GetItemQuantity(const std::string& gameItemId) const;  // 0 if the player has none
+  Item GetRemovedItemsByType(EPlayerItemType type) const;                // the oldest one that the server has removed
   void RefreshRemovePlayerItemList(const PlayerItem& removedItem);
   bool IsPlayerFeatureAvailable(PlayerFeatureType feature) const;
   PlayerFeatureType GetFeatureTypeFromPlayerItemType(EPlayerItemType type) const;
@@ -115,17 +116,17 @@ class InventoryFacade : public Engine::Object {
 
   // ---- What the player does
 
-  bool PlayerLevelUp(const PlayerItem& experience);  // whether the level-up has begun
+  bool PlayerLevelUp(const PlayerItem& experience);  // returns whether the level-up has begun
   void ExecuteLevelUp(const GIRecipeUpgradePlayerLevel& recipe);
   void CheckAutoClaimedItems(const Items& items);
-  void CheckCharacterLevelUp(Items& items);              // removes those that are about to rise from `items`
-  bool UnlockCharacter(const std::string& characterId);  // whether the player has enough pieces, and has asked
+  void CheckCharacterLevelUp(Items& items);              // removes those that are about to level up from `items`
+  bool UnlockCharacter(const std::string& characterId);  // true if the player has enough pieces and the call is sent
   void UpgradeCharacterLevel(const std::string& characterId, const std::string& recipeId, Done failed = {});
   void ConsumePotions(const std::string& characterId, const std::string& recipeId,
                       const std::vector<std::shared_ptr<GIPotion>>& potions,
                       Engine::Callback<void(bool isDone)> callback);
   void RequestAssignCrate(const std::shared_ptr<PlayerItemCrate>& crate, const std::shared_ptr<PlayerItemBank>& bank,
-                          const std::vector<std::string>& defenderIds);  // items of the player
+                          const std::vector<std::string>& defenderIds);  // ids of player items
   void RequestDiscardCrate(const std::string& playerCrateId);
   void RequestOpenCrate(const std::shared_ptr<PlayerItemBank>& bank, const std::shared_ptr<PlayerItemCrate>& crate,
                         const std::string& recipeId, Done onSuccess, Done onError);
@@ -159,15 +160,15 @@ class InventoryFacade : public Engine::Object {
   Engine::Ref<InventoryService> _inventoryService;
   Engine::Ref<GameItemFacade> _gameItemFacade;
   Engine::Ref<FeatureItemService> _featureItemService;
-  // The level that each character is leaving by a level-up under way.
+  // By character: the level from which a level-up has been requested.
   std::unordered_map<std::string, int32_t> _askedCharacterLevels;
-  std::unordered_map<std::string, int32_t> _spentTickets;  // of which the server has not told yet
+  std::unordered_map<std::string, int32_t> _spentTickets;  // not confirmed by the server yet
   // The player's level at the last payment for a level-up, and at the last request for one.
   int32_t _paidLevel = 0, _askedLevel = 0;
-  // The level that a character, or the player's progression, has failed to leave, and with what experience. With more
-  // it is tried again.
+  // Failed level-ups of characters and of the player: the level and the experience at that time. They are tried again
+  // once there is more experience.
   std::unordered_map<std::string, std::pair<int32_t, int32_t>> _failedLevelUps;
-  std::unordered_map<std::string, std::pair<int32_t, int32_t>> _retriedLevelUps;  // tried once more with as much
+  std::unordered_map<std::string, std::pair<int32_t, int32_t>> _retriedLevelUps;  // with their second attempt
 };
 
 }  // namespace Quib

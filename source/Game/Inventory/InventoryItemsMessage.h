@@ -8,11 +8,11 @@ namespace Quib {
 
 class PlayerItem;
 
-// Message: what has changed in the player's inventory, or all of it when it was loaded anew.
+// Message: the changes of the player's inventory, or all of it after a reload.
 struct InventoryItemsMessage {
   bool InventoryReloaded = false;
   std::vector<std::shared_ptr<PlayerItem>> Items;
-  std::vector<std::string> RemovedItemIds;  // of the players' records
+  std::vector<std::string> RemovedItemIds;  // the server's ids
 };
 
 }  // namespace Quib

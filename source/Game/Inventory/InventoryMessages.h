@@ -27,21 +27,21 @@ struct CharacterRewardDropMessage : RewardDropMessage {
   std::string CharacterId;
 };
 struct AssignCrateMessage {
-  bool Assigned = false;  // to the bank; else it was opened
+  bool Assigned = false;  // true: put into the bank; false: opened
   std::shared_ptr<PlayerItemBank> BankPlayerItem;
   std::shared_ptr<PlayerItemCrate> CratePlayerItem;
 };
 struct FeatureUnlockedMessage {
   EPlayerItemType Feature = EPlayerItemType::Unkown;  // the kind of its unlocker
 };
-struct EnqueuedRegionUnlockCommand {  // the player has a region whose unlocking is still to be shown
+struct EnqueuedRegionUnlockCommand {  // the player has got a region, and its unlocking hasn't been shown yet
   std::string RegionId;
 };
 
 // ---- Energies
 
-struct EnergyCacheReadyMessage {};    // all energies of the catalogue are known and refill themselves
-struct WarEnergyItemUpdatedMessage {  // the energy for which the present war is fought
+struct EnergyCacheReadyMessage {};    // all energies of the catalogue are known and refill by themselves
+struct WarEnergyItemUpdatedMessage {  // the energy that the current war uses
   std::string warEnergyId;
 };
 

@@ -1,4 +1,4 @@
-// Rewards that the game gives the player at once, before the server does.
+// Rewards that the player gets at once, before the server has given them.
 
 #include "engine/files/Crypto.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -13,11 +13,11 @@
 
 namespace Quib {
 
-// An item that the server doesn't know yet. Its record takes the place of the prediction.
+// Marks the id of an item that the server doesn't know yet. The server's record replaces the prediction.
 static constexpr std::string_view _clientSide = "client_side_";
 static bool IsPredicted(const PlayerItem& item) { return item.PlayerItemId.starts_with(_clientSide); }
 
-// Not for promotions and gadgets: only the server knows which one the player gets.
+// False for promotions and gadgets, because only the server knows which one the player gets.
 static bool CanBePredicted(const GameItemService& catalogue, const std::string& itemId) {
   auto model = catalogue.GetModelById(itemId);
   return !dynamic_cast<const GICharacterPromotion*>(model.get()) && !dynamic_cast<const GIGadgetDrop*>(model.get());

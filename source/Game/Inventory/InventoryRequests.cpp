@@ -1,4 +1,4 @@
-// What the player does with items. Each of these calls costs something, so none is ever sent twice.
+// The player's actions with items. Each of these calls costs something, so none is ever sent twice.
 
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/endpoints/economy.h"
@@ -29,13 +29,14 @@ namespace Quib {
 
 using namespace Client;
 
-// The game raises levels by itself: the player hears of a refusal, but not of a lost answer.
+// False for level-ups, which the game starts by itself. The player is told if they are refused, but not if their
+// response is lost.
 template <class TCall>
 static constexpr bool _isTapped =
     !std::same_as<TCall, ProcessUpgradePlayerLevelRecipe> && !std::same_as<TCall, ProcessUpgradeCharacterLevelRecipe>;
 
-// After a failure only the server knows what the player has: it may have acted, and the screen shows the result
-// already.
+// After a failure, reloads the inventory: the server may have processed the call, and the screen already shows its
+// result.
 template <class TCall, class T>
 void InventoryService::SendOnce(const T& record, EServiceErrorGroup group, AnswerListener<typename TCall::Answer> done,
                                 Done failed) {
@@ -52,7 +53,7 @@ void InventoryService::SendOnce(const T& record, EServiceErrorGroup group, Answe
               }));
 }
 
-// For an answer that doesn't bring what was paid for.
+// Reloads the inventory, then calls `look`. For a response that doesn't contain what was paid for.
 void InventoryService::LookOnceRead(Done look) {
   _onceRead.push_back(std::move(look));
   ReadAnew();
@@ -147,7 +148,7 @@ void InventoryService::RequestUnlockCharacter(const std::string& characterId, co
 
 // ---- Crates: their state changes at once, so that a second tap does nothing
 
-// Changes the crate's state. The result takes that back, unless the server has sent another state since.
+// Changes the crate's state. Returns a callback that undoes this, unless the server has sent another state since.
 static Engine::Callback<void()> ChangeState(const std::shared_ptr<PlayerItemCrate>& crate, ECrateState state) {
   return [crate, state, before = std::exchange(crate->State, state)] {
     if (crate->State == state) crate->State = before;
@@ -174,7 +175,7 @@ void InventoryService::RequestAssignCrate(const std::string& playerCrateId, cons
     }
     if (_gadgetService) _gadgetService->BlockToons(characters, TEBlockedReason::BRAWL);
   };
-  // Its defenders are taken from now on, or the next crate, for another bank, might be given them, too.
+  // Marks the defenders as busy at once. Otherwise the next crate, in another bank, might be given the same ones.
   crate->OwnerInfo.Defenders = characters;
   auto refuse = [crate, undo = ChangeState(crate, ECrateState::Assigned)] {
     undo();
@@ -198,7 +199,7 @@ void InventoryService::OpenCrate(const std::string& playerCrateId, const std::st
   T request;
   request.SharedCrateId = playerCrateId;
   request.RecipeId = recipeId;
-  // If the answer is lost, the crate that is gone has been opened. What was in it is what the player has more.
+  // If the response is lost but the crate is gone, it has been opened. Its contents are what the player has got since.
   auto look = [this, playerCrateId, onSuccess, onError](const ErrorResponse& error) {
     const bool isOpened = !error.customError && !GetItemByPlayerItemId(playerCrateId);
     isOpened ? onSuccess(_parent.Get<LostAnswers>()->Brought(error)) : onError();

@@ -1,4 +1,4 @@
-// What the player owns: how it comes from the server, and how others find it.
+// Loads the player's items from the server, and finds them for the rest of the game.
 
 #include "source/Game/Inventory/InventoryService.h"
 
@@ -86,7 +86,7 @@ void InventoryService::RequestPlayerModels(RequestQueue priority, Done onFinish)
       Status = EStatus::Initializing;
       AnalyticsManager::Instance().TrackListPlayerModelsRequest(Engine::Time::Real() - _startedAt, "ListPlayerModels");
     }
-    // An answer that was overtaken is dropped: whoever asked waits for the next one, which is on its way.
+    // An outdated response is dropped. The caller then waits for the next one, which has been requested already.
     reply.IsLost ? OnceCatalogueIsReady(onFinish) : _onceRead.push_back(onFinish);
     TakePlayerModels(reply);
   };
@@ -97,25 +97,25 @@ void InventoryService::RequestPlayerModels(RequestQueue priority, Done onFinish)
 
 void InventoryService::Fail(const Done& onFinish) {
   if (Status == EStatus::Ready) {
-    ReadAnewLater();  // the items known so far still count
+    ReadAnewLater();  // until then the known items stay valid
   } else {
     Status = EStatus::Error;
   }
   onFinish();
 }
 
-// Of these types the server lists only what the player still has.
+// Of these types, the server lists only the items that the player still has.
 static const std::set<EPlayerItemType> _listedTypes{
     EPlayerItemType::CharacterPiece, EPlayerItemType::Currency, EPlayerItemType::Material,
     EPlayerItemType::Potion,         EPlayerItemType::Token,    EPlayerItemType::LiveOpsEvent,
     EPlayerItemType::DeliverySlot,   EPlayerItemType::Alliance, EPlayerItemType::Store};
-// Of these types a player never loses any, but another account may have none.
+// Of these types, a player never loses an item, but another account may have none.
 static const std::set<EPlayerItemType> _keptTypes{EPlayerItemType::Bank, EPlayerItemType::Character,
                                                   EPlayerItemType::Region, EPlayerItemType::PlayerTitle};
 
 void InventoryService::TakePlayerModels(const TypedParsedServiceResponse<OwnedItems>& reply) {
   if (reply.IsLost) return HandleLostItems();
-  // Another list is on its way. Were all read anew now, that one would be overtaken in its turn, and so on without end.
+  // Another list has been requested already. A reload now would make that one outdated in turn, and so on without end.
   if (Status == EStatus::Ready && IsOvertaken(reply) && _lists.use_count() > 1) return;
   if (!CheckOrder(reply) && Status == EStatus::Ready) return;
   OnceCatalogueIsReady(Engine::Bind(this, [this, answer = reply.ServiceResponse()] {
@@ -129,9 +129,9 @@ void InventoryService::TakePlayerModels(const TypedParsedServiceResponse<OwnedIt
       gone = _items.LeftOutBy(items, std::move(types));
     }
     items = CacheUpdate(items, gone, false);
-    // Every player has something, so the answer can't be right, and the items here may be another account's.
+    // Every player has some items. So the response must be wrong, and the known items may belong to another account.
     if (items.empty() && _nextListReplacesAll) ReadAnewLater();
-    // Until now they were those of another account.
+    // The removed items belonged to another account.
     if (!items.empty() && std::exchange(_nextListReplacesAll, false)) _removedItems.clear();
     UpdatePaymentCounters();
     CachePlayerFeatures(_featureService->GetFeatureMap());
@@ -142,7 +142,7 @@ void InventoryService::TakePlayerModels(const TypedParsedServiceResponse<OwnedIt
   }));
 }
 
-// At the start the player waits for the items: he is told when they are lost for the second time.
+// The player waits for the items during the start, so an error is shown if they are lost twice.
 void InventoryService::HandleLostItems() {
   if (Status == EStatus::Ready || !std::exchange(_wereLost, true)) return ReadAnewLater();
   Status = EStatus::Error;
@@ -158,13 +158,13 @@ void InventoryService::TakeSharedModels(const TypedParsedServiceResponse<SharedI
   }));
 }
 
-// Reads the items when only the server knows what the player has, again and again until it succeeds, without a message.
+// Reloads the items when only the server knows what the player has. Retries until it succeeds, without a message.
 void InventoryService::ReadAnew() {
-  Morvent::EventProxy::StopCoroutine(_nextReading);  // this is it
+  Morvent::EventProxy::StopCoroutine(_nextReading);  // this call replaces it
   _readAt = Engine::Time::Real();
   const CallRules soon{.Priority = RequestQueue::High, .StartNeedsIt = true};
-  // One after the other: where calls don't wait for each other, the second might be answered first, and count as
-  // overtaken.
+  // Loads the lists one after the other. If calls don't wait for each other, the second response could arrive first,
+  // and the other one would count as outdated.
   const auto readOwn = [this, soon](bool hasCrates) {
     auto take = [this, hasCrates, list = _lists](const TypedParsedServiceResponse<OwnedItems>& reply) mutable {
       list.reset();
@@ -190,7 +190,7 @@ void InventoryService::ReadLostChanges() {
 }
 void InventoryService::ReadAnewLater() {
   const auto read = [this] {
-    _pause.IncrementWaitingTime();  // not before: in one reading both lists may fail
+    _pause.IncrementWaitingTime();  // only now, because both lists of one reload may fail
     ReadAnew();
   };
   Morvent::EventProxy::StopCoroutine(_nextReading);
@@ -206,7 +206,7 @@ void InventoryService::UpdateTutorial(const OwnedItems& answer) {
   }
 }
 
-// ---- Loading again
+// ---- Reloading
 
 void InventoryService::UpdateSharedModels(Done onUpdate) {
   RequestSharedModels(RequestQueue::High, std::move(onUpdate));
@@ -245,7 +245,7 @@ InventoryService::Items InventoryService::TakeItems(const TypedParsedServiceResp
   const auto answer = reply.ServiceResponse();
   Items items = PlayerList::Read(answer ? *answer : OwnedItems::None(), *_gameItemService);
   for (const Item& item : items) {
-    const Item held = isNews ? nullptr : GetItemByPlayerItemId(item->PlayerItemId);  // what is spent stays spent
+    const Item held = isNews ? nullptr : GetItemByPlayerItemId(item->PlayerItemId);  // keeps the newer amount
     if (held) item->Quantity = held->Quantity;
   }
   items = CacheUpdate(items, {});
@@ -274,7 +274,7 @@ void InventoryService::UpdateTrophies(Engine::Callback<void(const Items&)> callb
   callback({});
 }
 
-// If the answer is lost, the server won't report the delivery again, so all is read anew. The player isn't told of it.
+// If the response is lost, the server won't report the delivery again. So all items are reloaded, without a message.
 void InventoryService::RefreshCrateSlots(Done delivered) {
   const auto fail = [this](const ErrorResponse& error) {
     if (!error.customError) ReadAnew();
@@ -284,8 +284,8 @@ void InventoryService::RefreshCrateSlots(Done delivered) {
 
 void InventoryService::UpdatePaymentCounters(Done answered) {
   auto take = [this, answered](const TypedParsedServiceResponse<TPlayerEnergyPaymentCounters>& reply) {
-    // Each reading of all items asks for them. If an answer that the next reading has overtaken counted, it would lead
-    // to a further one, without end.
+    // These counters are part of every reload. If an outdated response were processed here, it would cause another
+    // reload, and so on without end.
     if (!IsOvertaken(reply)) _parent.PassOnChanges(reply);
     TListPlayerModelsResponse owned;
     if (const auto answer = reply.ServiceResponse()) {
@@ -304,13 +304,13 @@ void InventoryService::RequestLiveOpsEventsUpdate(Done callback) {
 
 void InventoryService::CleanUp() { Call<Clean>(); }
 
-// The items stay until the next answer: if none came, the player would have nothing at all.
+// Keeps the items until the next response. If none came, the player would otherwise have nothing at all.
 void InventoryService::ClearCachedData() {
   _nextListReplacesAll = true;
   _gameItemOverrides.clear();
 }
 
-// ---- Looking up
+// ---- Lookups
 
 InventoryService::Item InventoryService::GetItemByItemId(std::string_view itemId) const {
   const Items& items = _items.OfItem(itemId);

@@ -28,7 +28,8 @@ class IGadgetService;
 struct LevelUpMessage;
 struct PurchasedItemMessage;
 
-// What the player owns. A change of the server's touches what it names: whoever holds an item sees its new values.
+// What the player owns. Changes from the server are copied into the existing objects, so code that holds an item sees
+// its new values.
 class InventoryService : public IClientSubService {
  public:
   using Item = std::shared_ptr<PlayerItem>;
@@ -41,9 +42,9 @@ class InventoryService : public IClientSubService {
   void Initialize() override;
   void AfterInitialize() override;
 
-  // ---- Looking up: never a request
+  // ---- Lookups, which never send a request
 
-  // `itemId` is the catalogue's. Of several items the first; none: the player has none.
+  // By the id in the catalogue. Returns the first of several items, or null if the player has none.
   Item GetItemByItemId(std::string_view itemId) const;
   Item GetItemByPlayerItemId(std::string_view playerItemId) const;
   template <class T>
@@ -59,40 +60,40 @@ class InventoryService : public IClientSubService {
     return items;
   }
   template <class T>
-  void GetItemsByType(EPlayerItemType type, std::vector<std::shared_ptr<T>>& items) const {  // adds to them
+  void GetItemsByType(EPlayerItemType type, std::vector<std::shared_ptr<T>>& items) const {  // appends to `items`
     for (const Item& item : GetItemsByType(type)) {
       if (auto typed = std::dynamic_pointer_cast<T>(item)) items.push_back(std::move(typed));
     }
   }
   InventoryItemsMessage GetAllItems() const;
-  // Whoever changes them raises OnGameItemOverridesUpdatedForCharacter.
+  // Code that changes them must also raise OnGameItemOverridesUpdatedForCharacter.
   InventoryFacade::ModelOverrides& GetGameItemOverrides() { return _gameItemOverrides; }
   void DispatchGameItemOverridesUpdatedForCharacter(const std::string& characterId) {
     OnGameItemOverridesUpdatedForCharacter.Raise(characterId);
   }
-  Items GetRemovedItemsByType(EPlayerItemType type) const;          // what the server has taken away, oldest first
-  void RefreshRemovePlayerItemList(const PlayerItem& removedItem);  // forgets that one of them
+  Items GetRemovedItemsByType(EPlayerItemType type) const;          // what the server has removed, oldest first
+  void RefreshRemovePlayerItemList(const PlayerItem& removedItem);  // removes it from that list
 
-  // ---- Asking the server; whoever waits is always answered, after a failure with nothing
+  // ---- Requests to the server. The callbacks are always called, after a failure without a result
 
   void UpdateSharedModels(Done onUpdate);
-  void UpdatePlayerModels(Done onUpdate);        // crates and gadgets, too: a lost answer may have brought some
-  void ForceRequestPlayerModels(Done onFinish);  // before all other calls
-  // For a call that pays or claims: if it fails, the player's items are read anew. A refusal is told at once: he may
-  // have spent on another device what this one still shows. Without an answer `failed` is called only after the
-  // reading, because only the server knows whether it has acted.
+  void UpdatePlayerModels(Done onUpdate);        // also crates and gadgets, which a lost response may have contained
+  void ForceRequestPlayerModels(Done onFinish);  // sent before all other calls
+  // Wraps the failure callback of a call that pays or claims, and reloads the player's items. After a refusal, `failed`
+  // is called at once; the reload is needed because the player may have spent the items on another device. After a lost
+  // response, `failed` is called only after the reload, which shows whether the server has processed the call.
   FailureListener AfterReadingAnew(FailureListener failed);
   void RefreshItemByUniqueId(std::vector<std::string> itemIds, Engine::Callback<void(const Items&)> callback = {},
                              RequestQueue priority = RequestQueue::Default);
   void UpdateCrates(Engine::Callback<void(const Items&)> callback, Done errorCallback);
   void UpdateTrophies(Engine::Callback<void(const Items&)> callback);
-  void RefreshCrateSlots(Done delivered = {});  // brings the crates that are due; a failure isn't told
+  void RefreshCrateSlots(Done delivered = {});  // delivers the crates that are due; the player isn't told of a failure
   void UpdatePaymentCounters(Done answered = {});
   void RequestLiveOpsEventsUpdate(Done callback);
-  void CleanUp();          // has the server drop what is of no more use
+  void CleanUp();          // makes the server delete what is no longer needed
   void ClearCachedData();  // the next complete list replaces all items
 
-  // ---- Changes. What a call has changed comes by itself (ClientServices::ChangesReceived)
+  // ---- Changes. Those in responses are applied automatically (ClientServices::ChangesReceived)
 
   Items CacheUpdate(const Client::ParsedServiceResponse& response, bool sendMessage = true,
                     bool itemDropsAlreadyCached = false);
@@ -100,20 +101,20 @@ class InventoryService : public IClientSubService {
                     bool sendMessage = true);
   Items CacheUpdateForItemDropsOnly(const Client::ParsedServiceResponse& response, Items items = {},
                                     bool sendMessage = true);
-  // The reply tells of some items only.
+  // For a reply that contains only some of the items.
   Items TakeItems(const Client::TypedParsedServiceResponse<Client::TListPlayerModelsResponse>& reply);
-  void UpdatePlayerItem(const Item& playerItem);  // puts this very object in the place of the one with its id
+  void UpdatePlayerItem(const Item& playerItem);  // replaces the item with the same id by this object
   void UpdateClientSidePlayerItemList(const Items& items, const std::vector<std::string>& removedItemIds);
-  int32_t ConsumeItem(std::string_view itemId, int32_t quantity);  // what is left; 0: the player has none
+  int32_t ConsumeItem(std::string_view itemId, int32_t quantity);  // returns what is left; 0 if the player has none
   int32_t AddItem(std::string_view itemId, int64_t quantity);
   void SetItemAmount(std::string_view itemId, int64_t quantity);
   void AddFeature(const std::string& featureId, EPlayerItemType playerItemType);
   void CachePlayerFeatures(const Client::SortedMap<Client::TGameFeature, bool>& featureMap);
 
-  // ---- Predictions: what the server is about to give
+  // ---- Predictions: items that the server is about to give
 
   using Quantities = std::unordered_map<std::string, int32_t>;  // by the catalogue's id
-  Quantities AddPredictedItems(const Drops& items);             // how many of each the player has then
+  Quantities AddPredictedItems(const Drops& items);             // returns the new amount of each item
   void AddPredictedXp(const GIItemDropEntity& itemDropEntity);
   void RemovePredictedItems(const Drops& items);
   void SyncPredictedPlayerItems();
@@ -134,15 +135,15 @@ class InventoryService : public IClientSubService {
   void RequestInstantOpenCrate(const std::string& playerCrateId, const std::string& recipeId,
                                Engine::Callback<void(const Drops&)> onSuccess, Done onError);
 
-  Engine::Event<InventoryItemsMessage&> InventoryListeners;  // the facade, which may take items out
-  Engine::Event<const Items&> OnItemsTold;  // as the server has told them; calls that still wait may cost some of them
+  Engine::Event<InventoryItemsMessage&> InventoryListeners;  // for the facade, which may remove items from it
+  Engine::Event<const Items&> OnItemsTold;  // as the server reported them, without the cost of calls that still wait
   Engine::Event<const PurchasedItemMessage&> PurchaseListeners;
   Engine::Event<const std::string&> OnGameItemOverridesUpdatedForCharacter;
-  Engine::Event<> OnRequestDropProcessFinished;  // all that an answer has dropped is among the player's items
-  Engine::Event<const std::vector<Client::TRequestItemDrop>&> OnRequestDrops;  // what an answer has dropped
-  Engine::Callback<bool()> KeepsAlliance;                                      // although a list has none
-  Engine::Ref<InventoryFacade::PlayerExperienceFilter> ExperienceFilter;       // the facade's
-  bool HasFtueCompletedItem = false;                                           // the player has been through the intro
+  Engine::Event<> OnRequestDropProcessFinished;  // all drops of a response are in the inventory
+  Engine::Event<const std::vector<Client::TRequestItemDrop>&> OnRequestDrops;  // the drops of a response
+  Engine::Callback<bool()> KeepsAlliance;                                      // asked when a list has no alliance
+  Engine::Ref<InventoryFacade::PlayerExperienceFilter> ExperienceFilter;       // part of the facade
+  bool HasFtueCompletedItem = false;                                           // the player has completed the intro
 
  private:
   using OwnedItems = Client::TListPlayerModelsResponse;
@@ -153,7 +154,7 @@ class InventoryService : public IClientSubService {
   void RequestPlayerModels(RequestQueue priority, Done onFinish);
   void ReadAnew();
   void ReadAnewLater();
-  void ReadLostChanges();  // an answer is lost that may have told of anything, also of gadgets
+  void ReadLostChanges();  // after a lost response that may have contained any change, also of gadgets
   void OnceCatalogueIsReady(Done take);
   void TakeEarlyAnswers();
   void TakeSharedModels(const Client::TypedParsedServiceResponse<SharedItems>& reply);
@@ -164,7 +165,7 @@ class InventoryService : public IClientSubService {
 
   // ---- Changes
   void TakeChanges(const Client::ParsedServiceResponse& reply);
-  bool CheckOrder(const Client::ParsedServiceResponse& reply);  // false: it is overtaken
+  bool CheckOrder(const Client::ParsedServiceResponse& reply);  // false if the reply is outdated
   bool IsOvertaken(const Client::ParsedServiceResponse& reply) const;
   bool StaysInAlliance(const PlayerItem& removed) const;
   void TakeNewGadgets();
@@ -185,26 +186,28 @@ class InventoryService : public IClientSubService {
   Items _removedItems;
   InventoryFacade::ModelOverrides _gameItemOverrides;
   std::unordered_set<std::string> _claimedItems;  // recipes and characters for which a call is under way
-  // Called after the next complete reading, to see what a call without an answer has changed.
+  // Called after the next complete reload, to find out what a call without a response has changed.
   std::vector<Done> _onceRead;
-  std::vector<Done> _earlyAnswers;  // answers that wait for the catalogue, without which some items can't be made
-  std::vector<std::shared_ptr<const Client::TPlayerGadget>> _newGadgets;  // dropped before anybody knew their kind
+  std::vector<Done> _earlyAnswers;  // wait for the catalogue, which some items need
+  std::vector<std::shared_ptr<const Client::TPlayerGadget>> _newGadgets;  // dropped before their kind was known
   bool _hasPredictedXp = false;
-  bool _nextListReplacesAll = false;      // the items may be another account's
-  bool _wereLost = false;                 // an answer with the items, at the start
-  double _startedAt = 0, _readAt = -1e9;  // real seconds; the last time that all was read anew
+  bool _nextListReplacesAll = false;      // the items may belong to another account
+  bool _wereLost = false;                 // a response with the items was lost during the start
+  double _startedAt = 0, _readAt = -1e9;  // real seconds; _readAt: the last complete reload
   struct Moment {
     int64_t ServerTime = 0, CameAt = 0;
   } _newestAnswer;
-  int64_t _readAnewSince = 0;  // what was asked for before is being read anew; 0: nothing is
-  // Each call for a complete list of the player's own items holds it, too, until the answer is there.
+  int64_t _readAnewSince = 0;  // the current reload covers replies to requests sent before this time; 0: no reload
+  // Every pending call for a complete list of the player's own items shares this pointer, so its use count tells how
+  // many there are.
   const Held _lists = std::make_shared<bool>();
   Engine::Ref<FeatureItemService> _featureService;
   Engine::Ref<GameItemService> _gameItemService;
   Engine::RoutineHandle _nextReading;
-  // Before the next reading, in tens of seconds. Short again once both lists have come, the player's and the crates'.
+  // The pause before the next reload, in tens of seconds. Reset once both lists have arrived, the player's and the
+  // crates'.
   FibonacciBackoff _pause;
-  Engine::Ref<IGadgetService> _gadgetService;  // none: there are no gadgets
+  Engine::Ref<IGadgetService> _gadgetService;  // null if there are no gadgets
 };
 
 }  // namespace Quib

@@ -9,7 +9,7 @@ class GIItemDropEntity;
 class PlayerItem;
 class PlayerItemBank;
 
-// Message: the player has come to another level, or to experience that the server still has to confirm.
+// Message: the player has reached another level, or got experience that the server hasn't confirmed yet.
 struct LevelUpMessage {
   std::shared_ptr<PlayerItem> Experience;
   std::vector<std::shared_ptr<GIItemDropEntity>> ItemDrops;

@@ -19,7 +19,7 @@ namespace Quib {
 
 using Morvent::EventProxy;
 
-static const ClientServices::Entry<LostAnswers> _entry(6);  // hears what the server tells before others change it
+static const ClientServices::Entry<LostAnswers> _entry(6);  // sees the server's data before other services change it
 
 LostAnswers::LostAnswers(ClientServices& parent, Engine::Ref<InventoryService> inventoryService)
     : IClientSubService(parent), _inventoryService(std::move(inventoryService)) {
@@ -28,9 +28,9 @@ LostAnswers::LostAnswers(ClientServices& parent, Engine::Ref<InventoryService> i
   _inventoryService->OnItemsTold.Add(Engine::Bind<&LostAnswers::TakeItems>(this));
 }
 
-// ---- What he has
+// ---- The player's items
 
-// Energies refill by themselves.
+// False for energies, because they refill by themselves.
 static bool IsGiven(EPlayerItemType type) {
   using enum EPlayerItemType;
   return type == Character || type == CharacterPiece || type == Currency || type == Material || type == Potion ||
@@ -43,19 +43,20 @@ void LostAnswers::TakeItems(const InventoryService::Items& told) {
   }
 }
 
-// What is used up isn't listed any more.
+// Remembers the current amounts. The server no longer lists items that are used up, so these are removed first.
 void LostAnswers::BeginAnew() {
   std::erase_if(_told, [this](const auto& told) { return !_inventoryService->GetItemByItemId(told.first); });
   _before = _told;
   _cratesBefore = CountCrates();
 }
-// Crates of others, which he may win back, go by themselves when their time is over.
+// Ignores the crates of other players, which disappear by themselves when their time is over.
 size_t LostAnswers::CountCrates() const {
   const auto crates = _inventoryService->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate);
   return size_t(std::ranges::count(crates, AccountSystem::Instance().Owner(), &PlayerItemCrate::OwnerId));
 }
 
-// Energies that are tokens refill, too: one refill may have come while he waited for the answer.
+// Whether the change may be a refill that came during the wait for the response: some tokens are energies, which
+// refill.
 bool LostAnswers::IsRefill(const std::string& itemId, int32_t change) const {
   static constexpr int64_t day = 86'400'000;  // milliseconds
   const auto refills = [&](const auto& model) {
@@ -86,9 +87,9 @@ GIItemDropEntity::List LostAnswers::Brought(const Client::ErrorResponse& error) 
   return drops;
 }
 
-// ---- An answer is lost
+// ---- Lost responses
 
-// The server may still be at it, so all is read once more a while later. The player doesn't notice.
+// The server may still be processing the call, so the items are reloaded once more later. The player doesn't notice.
 void LostAnswers::HandleQueue(const Engine::Ref<Client::Request>& request, Client::ERequestQueueMode, Action action) {
   static constexpr float aWhile = 60;  // seconds
   if (action != Action::RequestDequeuedError || !request->SendsOnce || !request->ErrorResponse->MayBeDone()) return;
@@ -101,11 +102,12 @@ void LostAnswers::HandleQueue(const Engine::Ref<Client::Request>& request, Clien
 
 void LostAnswers::Tell(const LostAnswerError& error) {
   const auto look = [this, service = error.Service, code = error.ErrorCode] {
-    // A wheel may bring what isn't counted here, and who goes on after a bang gets nothing yet: only his payment shows.
+    // A wheel may give things that aren't counted here, and a payment to go on after a bang gives nothing yet. So in
+    // games of luck a payment alone doesn't show the player what he got.
     const bool isGameOfLuck = service == EServiceErrorGroup::Gacha || service == EServiceErrorGroup::GiftGrab;
     const auto tells = [isGameOfLuck](const auto& change) { return !isGameOfLuck || change.second > 0; };
     if (std::ranges::any_of(Changes(), tells) || CountCrates() != _cratesBefore) return;
-    // Who is told that the line is lost for good begins anew anyway.
+    // Once the player is told that the connection is lost, the game restarts anyway.
     if (UIManagerUtils::IsAtUIState(UIStateConstants::ERROR)) return;
     BaseServiceErrorHandler::SendErrorMessage({.Behaviour = EErrorBehaviour::Message,
                                                .Service = service,
@@ -122,6 +124,6 @@ struct LostAnswerErrorHandler : ErrorHandlerOf<LostAnswerError> {
     if (const Engine::Ref<LostAnswers> answers = Collaborator()) answers->Tell(error);
   }
 };
-static const ServiceErrorNotifier::Entry<LostAnswerErrorHandler> _handler(0);  // whatever the feature
+static const ServiceErrorNotifier::Entry<LostAnswerErrorHandler> _handler(0);  // for all features
 
 }  // namespace Quib

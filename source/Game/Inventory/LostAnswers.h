@@ -11,17 +11,17 @@ class InventoryService;
 class PlayerItem;
 struct LostAnswerError;
 
-// What has become of calls that are sent once and whose answers are lost: the player's items, read anew, tell whether
-// the server has acted.
+// Handles calls that are sent only once and whose responses are lost: reloads the player's items to find out whether
+// the server has processed the call.
 class LostAnswers : public IClientSubService {
  public:
   LostAnswers(ClientServices& parent, Engine::Ref<InventoryService> inventoryService);
   void Initialize() override { Status = EStatus::Ready; }
 
-  // The player waits for what he has asked for: if what he has doesn't show whether it has come, he is told to look.
+  // Reloads the items. If they don't show whether the player got what he asked for, a message asks him to check.
   void Tell(const LostAnswerError& error);
-  // What the player has more, by the latest reading, than before that answer was lost. Nothing: the server has
-  // answered, or hasn't given anything.
+  // What the player has gained, as of the last reload, since that response was lost. Empty if the server has responded,
+  // or has given nothing.
   std::vector<std::shared_ptr<GIItemDropEntity>> Brought(const Client::ErrorResponse& error) const;
 
  private:
@@ -33,10 +33,10 @@ class LostAnswers : public IClientSubService {
   void TakeItems(const std::vector<std::shared_ptr<PlayerItem>>& told);
   bool IsRefill(const std::string& itemId, int32_t change) const;
   Amounts Changes() const;
-  size_t CountCrates() const;  // the player's own
+  size_t CountCrates() const;  // only the player's own
 
-  Amounts _told;    // as the server has told them last: the game foretells what it claims and pays
-  Amounts _before;  // when the latest answer was lost
+  Amounts _told;    // as last reported by the server; the inventory also contains predictions
+  Amounts _before;  // at the last lost response
   size_t _cratesBefore = 0;
   Engine::RoutineHandle _nextReading;
   Engine::Ref<InventoryService> _inventoryService;

@@ -4,12 +4,13 @@
 
 namespace Quib {
 
-// Crates and gadgets are told apart by the server's ids alone. Of everything else the player has one item at most,
-// though its id may change: it may have been predicted, or the server has given it another one.
+// False for crates and gadgets, which only the server's ids tell apart. The player has at most one of any other item,
+// but its id may change: after a prediction, or because the server has assigned a new one.
 static bool IsSingle(const PlayerItem& item) {
   return item.Type != EPlayerItemType::Crate && item.Type != EPlayerItemType::Gadget;
 }
-// What a catalogue calls alike may be several things: an energy and the player's alliance would drive each other out.
+// Items of different types may have the same id in the catalogue, such as an energy and the player's alliance. They
+// must not replace each other.
 static bool AreOfOneKind(const PlayerItem& one, const PlayerItem& other) {
   constexpr auto predicted = EPlayerItemType::Unkown;
   return one.Type == other.Type || one.Type == predicted || other.Type == predicted;
@@ -74,7 +75,7 @@ void PlayerItemIndex::File(const Item& item) {
   _byId.insert(item);
   if (!item->ItemId.empty()) _byItemId[item->ItemId].push_back(item);
   TypeList& list = _byType[size_t(item->Type)];
-  if (std::ranges::find(list.Removed, item.get()) != list.Removed.end()) list.Settle();  // it comes back
+  if (std::ranges::find(list.Removed, item.get()) != list.Removed.end()) list.Settle();  // the same item is added again
   list.All.push_back(item);
 }
 

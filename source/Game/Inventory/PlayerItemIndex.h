@@ -10,25 +10,26 @@
 
 namespace Quib {
 
-// The player's items by the server's id, by the catalogue's and by type. A change touches what it names, nothing else.
+// Finds the player's items by the server's id, by the catalogue's id and by type. An update touches only the items that
+// it names.
 class PlayerItemIndex {
  public:
   using Item = std::shared_ptr<PlayerItem>;
   using Items = std::vector<Item>;
 
-  Item ById(std::string_view playerItemId) const;  // none: the player has none
-  // All player items that are one thing of the catalogue, the oldest first.
+  Item ById(std::string_view playerItemId) const;  // null if the player has none
+  // All player items with that id in the catalogue, the oldest first.
   const Items& OfItem(std::string_view itemId) const;
   const Items& OfType(EPlayerItemType type) const;  // the oldest first
   Items All() const;
-  // The server's ids of what is gone when `all` is everything that the player has of these types, and of those that
-  // occur in it.
+  // `all` lists everything that the player has of the given types, and of all types that occur in it. Returns the
+  // server's ids of the known items that are missing there.
   std::vector<std::string> LeftOutBy(const Items& all, std::set<EPlayerItemType> types = {}) const;
 
-  // Takes a newer state of an item over, and answers which object is that item from now on: the one that all hold
-  // already, unless it was of another class.
+  // Updates an item with its newer state. Returns the object that represents the item from now on: the existing one,
+  // unless it is of another class.
   Item Merge(const Item& newer);
-  void Put(const Item& item);  // the very item, in the place of the one with its id
+  void Put(const Item& item);  // stores this object, and replaces the one with the same id
   Item Remove(std::string_view playerItemId);
 
  private:
@@ -43,7 +44,7 @@ class PlayerItemIndex {
     bool operator()(std::string_view id, const Item& item) const { return item->PlayerItemId == id; }
   };
 
-  // A removed item stays in the list until somebody reads it: to close each gap at once would move thousands.
+  // Removed items stay in the list until it is read, because closing each gap at once would move thousands of items.
   struct TypeList {
     Items All;
     std::vector<const PlayerItem*> Removed;

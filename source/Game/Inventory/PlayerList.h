@@ -8,27 +8,26 @@ namespace Quib {
 
 class GameItemService;
 
-// One of the lists in an answer of the server: its records, and the items of the player that they become. The file of
-// that class adds the list:
+// Turns one of the lists in a server's response into player items. Each list is registered in the file of its class:
 //   static const PlayerList::Entry _lists[] = {
 //       PlayerList::From<&TListPlayerModelsResponse::PlayerPotionListResponse,
 //                        &TListPlayerPotionResponse::PlayerPotionList, EPlayerItemType::Potion>(),  // plain items
 //       PlayerList::From<&TListPlayerModelsResponse::PlayerBankListResponse, &TListPlayerBankResponse::PlayerBankList,
 //                        PlayerItemBank>(), …
-// A class is made of the record alone, or has a `Make(record, catalogue)`, which answers none for a record to be
-// skipped.
+// The class has a constructor for the record, or a function `Make(record, catalogue)`, which returns null to skip a
+// record.
 struct PlayerList {
   using Items = std::vector<std::shared_ptr<PlayerItem>>;
   using Reader = void (*)(const Client::TBase& answer, const GameItemService& catalogue, Items& items);
 
-  const Client::RecordTable* Source;  // of the answer
+  const Client::RecordTable* Source;  // the record type that has the list
   Reader AddItems;
 
   struct Entry {
     Entry(const PlayerList& list) { All().push_back(list); }
   };
 
-  // All items that the answer tells of. The catalogue has to be ready: some records are only what it says of them.
+  // All items in the response. The catalogue must be loaded, because some records only refer to it.
   static Items Read(const Client::TBase& answer, const GameItemService& catalogue);
 
   template <auto list, auto records, class T>
@@ -56,7 +55,7 @@ struct PlayerList {
     return By<add>(add);
   }
 
-  // An item that can't be made is logged and left out.
+  // An item that can't be created is logged and skipped.
   template <class F>
   static void Add(Items& items, F make) {
     Engine::FrameClock::Guard("An item of the player is unusable", [&] {

@@ -24,7 +24,7 @@ std::vector<EStoreElement> RecipeChecker::GetInsufficientStoreElements(const Ing
   const auto& money = inventory->Currency;
   std::vector<EStoreElement> missing;
   const auto check = [&](EStoreElement element, int32_t amount, const std::string& itemId) {
-    if (itemId.empty()) return;  // the catalogue doesn't have it; a recipe names a character's pieces so, too
+    if (itemId.empty()) return;  // not in the catalogue; recipes also leave out the id of a character's pieces
     if (!EnoughRecipeItem(recipeIngredients, amount, itemId)) missing.push_back(element);
   };
   check(EStoreElement::GoldenTicket, tokens.GoldenTickets, tokens.GoldenTickedId);

@@ -12,8 +12,8 @@ namespace Quib {
 
 class GIRecipe;
 
-// Whether the player has the ingredients of something, and else which are missing. The lists may hold any type with an
-// ItemId and an Amount.
+// Checks whether the player has all ingredients, and which are missing. The lists may hold any type with an ItemId and
+// an Amount.
 class RecipeChecker {
  public:
   static bool CanPurchase(const std::string& itemId, int32_t amount);
@@ -35,8 +35,8 @@ class RecipeChecker {
   }
 
   using Ingredients = std::vector<RecipeIngredient>;
-  // Those of golden tickets, tickets, gold and gems that are missing, in this order: the store opens where the first
-  // one is sold.
+  // Which of golden tickets, tickets, gold and gems are missing, in this order. The store opens where the first one is
+  // sold.
   static std::vector<EStoreElement> GetInsufficientStoreElements(const Ingredients& recipeIngredients);
   // Whether currentAmount is enough for the first ingredient of this kind; true if there is none.
   static bool EnoughRecipeItem(const Ingredients& recipeIngredients, int32_t currentAmount, const std::string& itemId);

@@ -25,7 +25,7 @@ class RegionFacade : public Engine::Object {
   std::string GetLocalizedRegionName(const std::string& regionName) const;
   std::string GetLocalizedShortRegionName(const std::string& regionName, bool isLowerCase) const;
 
-  // ---- The player's
+  // ---- The player's regions
 
   bool IsRegionUnlocked(const std::string& regionId) const { return _regionUnlocker.IsRegionUnlocked(regionId); }
   bool IsPendingUnlockAnimation(const std::string& regionId) const {  // its unlocking is still to be shown

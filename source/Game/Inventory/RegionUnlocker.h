@@ -11,7 +11,7 @@ class InventoryFacade;
 class PlayerItem;
 struct InventoryItemsMessage;
 
-// Which regions the player has, and whose unlocking is still to be shown: that is remembered over restarts.
+// Knows which regions the player has, and which unlockings are still to be shown. The latter are stored on the device.
 class RegionUnlocker : public Engine::Object {
  public:
   explicit RegionUnlocker(const InventoryFacade& inventoryFacade);

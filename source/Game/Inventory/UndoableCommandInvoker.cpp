@@ -21,7 +21,7 @@ bool UndoableCommandInvoker::NotifyError(const Command& command) {
   auto found = std::ranges::find(_commands, command);
   if (found == _commands.end()) return false;
   std::vector<Command> undone(found, _commands.end());
-  _commands.erase(found, _commands.end());  // first: an undoing may add others
+  _commands.erase(found, _commands.end());  // before the loop, because Undo may add other commands
   for (; !undone.empty(); undone.pop_back()) undone.back()->Undo();
   return true;
 }

@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// Something that the player sees already and the server has not confirmed.
+// A change that the player already sees, but that the server hasn't confirmed yet.
 struct IUndoableCommand {
   virtual ~IUndoableCommand() = default;
   virtual void Undo() = 0;
@@ -19,7 +19,7 @@ struct UndoableCommand : IUndoableCommand {
   Engine::Callback<void()> Error;
 };
 
-// What has been done in advance, in this order. If one thing fails, all that came after it is taken back, too.
+// The unconfirmed changes in the order in which they were made. If one fails, all later ones are undone, too.
 class UndoableCommandInvoker {
  public:
   using Command = std::shared_ptr<IUndoableCommand>;

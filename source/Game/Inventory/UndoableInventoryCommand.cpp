@@ -19,7 +19,7 @@ ConsumableInventoryCommand::ConsumableInventoryCommand(Engine::Ref<Quib::Invento
                                                        Drops items, Engine::Callback<void()> rollbackCallback)
     : UndoableInventoryCommand(std::move(inventoryService), std::move(items), std::move(rollbackCallback)) {
   auto item = cost ? InventoryService->GetItemByItemId(cost->ItemId) : nullptr;
-  if (!item) return;  // the player has nothing to pay with
+  if (!item) return;  // the player can't pay
   const int32_t before = item->Quantity;
   const int32_t left = InventoryService->ConsumeItem(cost->ItemId, cost->Amount);
   _paid = {cost->ItemId, before - left};

@@ -6,14 +6,14 @@
 
 namespace Quib {
 
-// Items that the player has been given before the server says so.
+// Gives items to the player before the server has confirmed them.
 class UndoableInventoryCommand : public IUndoableCommand {
  public:
   using Drops = InventoryService::Drops;
 
   UndoableInventoryCommand(Engine::Ref<InventoryService> inventoryService, Drops items,
                            Engine::Callback<void()> rollbackCallback = {});
-  // How many of each the player has then.
+  // The new amount of each item.
   const InventoryService::Quantities& GetPredictedItems() const { return _predictedItems; }
   void Undo() override;
 
@@ -26,7 +26,7 @@ class UndoableInventoryCommand : public IUndoableCommand {
   Engine::Callback<void()> _rollbackCallback;
 };
 
-// A command for a price that the player has paid.
+// Also takes the price, and returns it if the command is undone.
 class ConsumableInventoryCommand : public UndoableInventoryCommand {
  public:
   ConsumableInventoryCommand(Engine::Ref<Quib::InventoryService> inventoryService,

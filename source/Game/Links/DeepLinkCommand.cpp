@@ -13,8 +13,8 @@ namespace Quib {
 
 using Morvent::UIManager;
 
-// A link must not open these states: only what has locked the screen can free it again, and only what brings rewards
-// can fill their popup.
+// States that a link must not open: a locked screen can be unlocked only by the code that has locked it, and the popup
+// for rewards needs rewards to show.
 static bool IsClosedToLinks(const std::string& state) {
   using State = UIStateConstants;
   static constexpr std::array<std::string_view, 10> closed{
@@ -39,7 +39,7 @@ void ClosePopups(const std::map<int32_t, std::string>& wanted) {
 }
 
 void SetUiStatesCommand::Run() {
-  // No state that needs a context knows what to do with a link's text: it would show nothing, and might never close.
+  // A state that needs a context can't use the text of a link: it would show nothing, and might never close.
   const bool isFilled = !_context.IsNone() && !_context.Is<std::string>();
   std::map<int32_t, std::string> wanted{{0, UIStateConstants::HOME}};
   for (const auto& [state, layer] : UIManager::Instance().PossibleStateMap) {
@@ -48,7 +48,7 @@ void SetUiStatesCommand::Run() {
     if (isFilled || !UISceneBinder::NeedsContext(state)) wanted[layer] = Engine::ToUpper(state);
   }
   wanted.erase(HighestLayer());
-  ClosePopups(wanted);  // first, because the way home may bring a loading screen
+  ClosePopups(wanted);  // first, because the way home may show a loading screen
   for (const auto& [layer, state] : wanted) {
     if (_context.IsNone()) {
       UIManager::Instance().ChangeState(state);

@@ -9,7 +9,7 @@
 
 namespace Quib {
 
-// What a link does once the player may be led away.
+// The action of a link. Runs once the player may be taken to another screen.
 struct IDeepLinkCommand {
   virtual ~IDeepLinkCommand() = default;
   virtual void Execute() = 0;

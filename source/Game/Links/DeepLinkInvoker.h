@@ -7,8 +7,8 @@ namespace Quib {
 
 ENUM(EDeepLinkInvokerState, Initializing = 0, Ready = 1, Blocked = 2);
 
-// Runs the commands of links. While the game loads, the last one waits. Where the player must not be led away, as in a
-// battle, they are dropped.
+// Runs the commands of links. While the game loads, the last command waits. Commands are dropped where the player must
+// not be interrupted, as in a battle.
 class DeepLinkInvoker {
  public:
   EDeepLinkInvokerState State() const { return _state; }

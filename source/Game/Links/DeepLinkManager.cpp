@@ -42,7 +42,7 @@ void DeepLinkManager::OnDeepLinkRequested(const std::string& address) {
   OpenInternalLink(place == std::string::npos ? address : address.substr(place + mark.size()));
 }
 
-// One that arrives while he plays leads him nowhere until he taps it.
+// A notification that arrives while the player plays leads nowhere until he taps it.
 void DeepLinkManager::OnNotificationOpen(bool, const Engine::ValueMap& payload) {
   const auto link = payload.find("DeepLink");
   if (link == payload.end()) return;
@@ -67,8 +67,8 @@ static std::string Trimmed(const std::string& text) {
   return first == std::string::npos ? "" : text.substr(first, text.find_last_not_of(blanks) + 1 - first);
 }
 
-// A link that has come while the game loads. What it does is found out when it runs, because the facades that know are
-// not there before.
+// A link that arrives while the game loads. Its command is determined only when it runs, because the facades that it
+// needs don't exist before.
 struct FollowLinkCommand : BaseDeepLinkCommand {
   using Process = DeepLinkCommand (*)(const DeepLinkUrl&);
   FollowLinkCommand(Process process, DeepLinkUrl url) : ProcessLink(process), Url(std::move(url)) {}
@@ -89,7 +89,7 @@ void DeepLinkManager::OpenInternalLink(const std::string& uri, bool ignoreTutori
   if (command) _invoker.ExecuteDeepLinkCommand(std::move(command), ignoreTutorialCheck);
 }
 
-// ---- When
+// ---- When links may open
 
 void DeepLinkManager::Initialize() {
   if (_invoker.State() == EDeepLinkInvokerState::Initializing) _invoker.SetState(EDeepLinkInvokerState::Ready);

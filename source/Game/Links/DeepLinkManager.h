@@ -12,7 +12,7 @@ namespace Quib {
 // texts and messages.
 class DeepLinkManager : public Engine::Object, public Morvent::Singleton<DeepLinkManager> {
  public:
-  // What a link's host does; null: nothing. Each feature adds its own:
+  // What the host of a link does; null: nothing. Each feature adds its own:
   //   static const DeepLinkManager::Processor _bank(
   //       "bank", [](const DeepLinkUrl&) { return ToState("BANK_MANAGER_POPUP"); });
   struct Processor {

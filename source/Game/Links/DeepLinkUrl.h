@@ -13,7 +13,7 @@ struct DeepLinkUrl {
   std::string RawLink;
   std::string Host;  // empty: the link leads nowhere
   std::vector<std::string> Path;
-  std::map<std::string, std::string> Query;  // all of it is readable, else there is none
+  std::map<std::string, std::string> Query;  // empty if any part of it is invalid
   std::string Fragment;
 
   std::string FirstPart() const;                        // of the path, in small letters

@@ -42,13 +42,13 @@ enum class EQueuePriority : int32_t {
   Action_TrackingTransparency = 99,
 };
 
-// What must be so before a command may run.
+// A condition for running a command.
 struct IExecutionConstraint {
   virtual ~IExecutionConstraint() = default;
   virtual bool Check() const = 0;
 };
 
-// A popup or change of screens that waits until it interrupts nobody. Most commands are a constructor, which names
+// A popup or change of screens that waits until it interrupts nothing. Most commands are a constructor, which names
 // their priority and constraints, and an `Execute` that calls the base's at its end.
 class BaseQueueCommand : public Engine::Object {
  public:

@@ -34,8 +34,7 @@ struct ChangeStateHomeOrAllianceCommand : ChangeStateQueueCommand {
   ChangeStateHomeOrAllianceCommand(std::string state, EQueuePriority priority);
 };
 
-// The screen gets what it shows by a message, raised before it opens, and as its context, if its scene is still to
-// come.
+// The screen gets its data in a message before it opens, and also as its context, in case its scene isn't loaded yet.
 template <class T>
 class ChangeStateMessageAnywhereQueueCommand : public ChangeStateQueueCommand {
  public:

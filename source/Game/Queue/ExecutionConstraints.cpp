@@ -33,7 +33,7 @@ bool NotAtVadovGameState::Check() const {
   return !Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->IsInVadovState();
 }
 
-// The first tutorial is none of the contextual ones.
+// The first tutorial isn't a contextual one.
 bool NotInContextualTutorialConstraint::Check() const {
   return !TutorialStatus::IsOnRailsCompleted() || (TutorialStatus::IsCompleted() && !TutorialStatus::IsStepActive());
 }

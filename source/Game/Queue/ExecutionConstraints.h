@@ -16,7 +16,7 @@ struct SharedConstraint : IExecutionConstraint {
 
 // ---- Where the player is
 
-class AtGameStateConstraint : public IExecutionConstraint {  // its scenes are there
+class AtGameStateConstraint : public IExecutionConstraint {  // and its scenes are loaded
  public:
   explicit AtGameStateConstraint(GameState state) : _state(state) {}
   bool Check() const override;
@@ -24,7 +24,7 @@ class AtGameStateConstraint : public IExecutionConstraint {  // its scenes are t
  private:
   GameState _state;
 };
-struct AtHomeScreenStateConstraint : SharedConstraint<AtHomeScreenStateConstraint> {  // nothing else is shown
+struct AtHomeScreenStateConstraint : SharedConstraint<AtHomeScreenStateConstraint> {  // and nothing else is shown
   bool Check() const override;
 };
 

@@ -28,7 +28,7 @@ static Engine::Ref<BackButtonFacade> BackButton() {
 void GoToBeforeTeamSelectionCommand::Execute() {
   BackButton()->ReloadBeforeBattleState();
   BaseQueueCommand::Execute();
-  // If the team was chosen at home, he is there already, and no change of the UI state starts the next command.
+  // If the team was chosen at home, the player is there already, and no change of the UI state starts the next command.
   Glidan::ServiceFactory::Instance().Resolve<QueueService>()->TryExecuteOnNextFrame();
 }
 

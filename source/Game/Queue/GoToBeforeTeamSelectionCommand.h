@@ -14,7 +14,7 @@ class GoToBeforeTeamSelectionCommand : public BaseQueueCommand {
   void Execute() override;
 };
 
-// Goes there by way of another screen, from which the back button leads there.
+// Goes there through another screen, whose back button leads there.
 class GoToBeforeTeamSelectionAndChangeStateCommand : public GoToBeforeTeamSelectionCommand {
  public:
   explicit GoToBeforeTeamSelectionAndChangeStateCommand(std::string targetState)

@@ -19,7 +19,7 @@ struct PopupManagerConfigData {
 // The kinds of popups that are counted, and how many have come.
 class PopupManagerConfigSO : public Engine::DataAsset {
  public:
-  static Engine::Ref<PopupManagerConfigSO> Instance();  // none is an error in the log
+  static Engine::Ref<PopupManagerConfigSO> Instance();  // logs an error if it is null
 
   std::vector<std::string> QueueCommandTypes;  // simple names of their commands' classes
   float SessionTimeoutInSeconds = 21600;
@@ -31,8 +31,8 @@ class PopupManagerConfigSO : public Engine::DataAsset {
   DESCRIBED(PopupManagerConfigSO)
 };
 
-// How many of the listed popups may open before the player leaves the home screen, and in a session. They wait until
-// the server has told these limits.
+// Limits how many of the listed popups may open before the player leaves the home screen, and in a session. They wait
+// until the server has sent these limits.
 class PopupManagerService : public IClientSubService {
  public:
   explicit PopupManagerService(ClientServices& parent);

@@ -19,7 +19,7 @@ void QueueService::HandleViewState(const std::string&, const std::string&, int32
   TryExecuteOnNextFrame();
 }
 
-// ---- What waits
+// ---- The waiting commands
 
 void QueueService::Enqueue(std::shared_ptr<BaseQueueCommand> command, bool executeNextQueueItem) {
   auto place =
@@ -40,7 +40,7 @@ std::string QueueService::DumpQueue() const {
   return text;
 }
 
-// ---- Whose turn it is
+// ---- Running the next command
 
 void QueueService::TryExecuteOnNextFrame() {
   if (_isPaused || _pendingCheck.IsRunning()) return;
@@ -52,7 +52,7 @@ void QueueService::TryExecute() {
   if (!std::exchange(_ignoresNext, false)) ExecuteNext();
 }
 
-// A command whose question fails counts as a no, so that it doesn't hold up the others.
+// A command that throws counts as a "no", so that it doesn't block the others.
 template <bool (BaseQueueCommand::*Question)()>
 static bool Says(const std::shared_ptr<BaseQueueCommand>& command) {
   bool answer = false;

@@ -8,8 +8,8 @@
 
 namespace Quib {
 
-// The commands that wait, in the order of their priorities. Each change of the screens' states runs the first that can
-// run, so they come one by one as the player returns home. The queue begins paused; the game resumes it at home.
+// The commands that wait, in the order of their priorities. Each change of the UI states runs the first command that
+// can run, so they come one by one as the player returns home. The queue begins paused; the game resumes it at home.
 class QueueService : public Engine::Object, public Morvent::IDisposable {
  public:
   QueueService();

@@ -47,7 +47,7 @@ Engine::Routine AbstractPusherService::SubscribeLater(std::string channelName) {
   co_await Engine::RealSeconds(wait);
   const bool isLineThere =
       QuibPusher::Instance().IsConnected() && !PusherConnectionControl::Instance().IsRefreshingPusher();
-  if (isLineThere) Subscribe(channelName);  // else the next connection does it
+  if (isLineThere) Subscribe(channelName);  // otherwise the next connection subscribes
 }
 
 void AbstractPusherService::EndPauses(const std::string& channelName) {

@@ -6,22 +6,22 @@
 
 namespace Quib {
 
-// Makes a message of the data of an event. `Version`: the newest form that it can read.
+// Turns the data of an event into a message. `Version`: the newest format that it can read.
 template <class T>
 struct PusherMessageParser {
   virtual ~PusherMessageParser() = default;
   virtual int32_t Version() const { return 1; }
-  // Fails for data that it can't read: the listener isn't called then.
+  // Throws if it can't read the data. The listener isn't called then.
   virtual T ParseMessage(const std::string& data) const = 0;
 };
 
-// A service that listens to channels. They are subscribed anew whenever the connection is. One that the server refuses
-// is asked for again, more and more seldom, until it is left.
+// A service that listens to channels. It subscribes to them again after each reconnection. If the server refuses a
+// channel, the service tries again after growing pauses, until it leaves the channel.
 class AbstractPusherService : public IClientSubService {
  public:
   explicit AbstractPusherService(ClientServices& parent);
 
-  // All tell the channel's name.
+  // The argument is the channel's name.
   Engine::Event<const std::string&> OnSubscribeSuccess, OnSubscribeFail, OnUnsubscribe, OnConnectionRefresh;
 
   virtual void SubscribeToChannel(const std::string& channelName);
@@ -44,7 +44,7 @@ class AbstractPusherService : public IClientSubService {
                      int32_t version) {
     channel.Bind(eventName, std::move(callback), _id, version);
   }
-  template <class T>  // the parser lives as long as the program
+  template <class T>  // the parser must live as long as the program
   void BindToChannel(const std::string& eventName, Belvox::Channel& channel,
                      std::type_identity_t<Engine::Callback<void(const T&)>> callback,
                      const PusherMessageParser<T>& parser) {
@@ -64,7 +64,7 @@ class AbstractPusherService : public IClientSubService {
         parser.Version());
   }
   void Unbind(Belvox::Channel& channel, const std::string& eventName) { channel.Unbind(eventName, _id); }
-  void EndRefresh(const std::string& channelName);  // ends the renewed subscriptions for this service
+  void EndRefresh(const std::string& channelName);  // stops resubscribing after reconnections
 
  private:
   struct Wish {
@@ -75,10 +75,10 @@ class AbstractPusherService : public IClientSubService {
   void Subscribe(const std::string& channelName);
   void OnChannelSubscribeFail(const std::string& channelName);
   Engine::Routine SubscribeLater(std::string channelName);
-  void EndPauses(const std::string& channelName);  // the next ones begin short again
+  void EndPauses(const std::string& channelName);  // the next pauses begin short again
 
-  const std::string _id;                // of this listener on its channels
-  bool _isUnsubscriptionHeard = false;  // on one channel at a time
+  const std::string _id;                // identifies this listener on its channels
+  bool _isUnsubscriptionHeard = false;  // the listener is added to one channel at a time
   std::map<std::string, Wish> _wishes;  // by channel, until it is left
 };
 

@@ -23,7 +23,7 @@ void EventEmitter::Unbind(const std::string& eventName, const std::string& liste
   if (listener != listeners.end()) listeners.erase(listener);
 }
 
-// The version that a message names, -1 if it names none. No value: it isn't a possible version.
+// The version in a message, or -1 if there is none. Empty if the version is invalid.
 static std::optional<int32_t> VersionOf(const std::string& data) {
   const Engine::Any version = ReadObject(data)["typeVersion"];
   if (version.IsNone()) return -1;
@@ -74,7 +74,7 @@ void Channel::SubscriptionSucceeded(const std::string&) {
   OnSubscription.Raise(*this);
 }
 
-// ---- Who is there
+// ---- Members
 
 void PresenceChannel::SubscriptionSucceeded(const std::string& data) {
   const Engine::Any ids = ReadObject(data)["presence"]["ids"];
@@ -101,8 +101,8 @@ void PresenceChannel::RemoveParsedMember(const std::string& id) {
   MemberRemoved.Raise(*this);
 }
 
-// Of whom a message says that he is there, or looks away. "": somebody else has sent it. Not all channels name the
-// sender.
+// The player who announces in this message that he has come or gone. Returns "" if somebody else has sent the message.
+// Some channels don't name the sender.
 static std::string SpeakerOf(const std::string& data) {
   const Engine::Any text = ReadObject(data);
   const std::string player = text["playerId"].ToText(), sender = text["user_id"].ToText();

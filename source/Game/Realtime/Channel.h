@@ -6,7 +6,7 @@
 #include "engine/core/Callback.h"
 #include "engine/core/Type.h"
 
-// The realtime service: channels on which the server, and other players' clients, tell what has just happened.
+// The realtime service: channels on which the server and the clients of other players send events.
 namespace Belvox {
 
 class Pusher;
@@ -14,8 +14,8 @@ class PusherEventDispatcher;
 
 ENUM(EChannelType, Public = 0, Private = 1, Presence = 2);
 
-// Calls listeners of events by their names. Data is a JSON text. In a message of another player's client, "user_id" is
-// the sender as the service knows it, or empty.
+// Calls the listeners of an event by its name. The data is a JSON text. If it comes from another player's client,
+// "user_id" is the sender as the service knows it, or empty.
 class EventEmitter : public Engine::Object {
  public:
   using Listener = Engine::Callback<void(const std::string& data)>;
@@ -23,8 +23,8 @@ class EventEmitter : public Engine::Object {
 
   explicit EventEmitter(PusherEventDispatcher& dispatcher) : _dispatcher(dispatcher) {}
 
-  // A listener id has one handler for an event, called when its turn comes. The handler gets the messages up to its
-  // version, and those without one.
+  // A listener id has one handler for each event, which the dispatcher calls later. The handler gets the messages up to
+  // its version, and those without one.
   void Bind(const std::string& eventName, Listener listener, const std::string& listenerId, int32_t version);
   void Unbind(const std::string& eventName, const std::string& listenerId);
   void BindAll(GeneralListener listener) { _generalListeners.push_back(std::move(listener)); }  // called at once
@@ -63,7 +63,7 @@ class PrivateChannel : public Channel {
   using Channel::Channel;
 };
 
-class PresenceChannel : public PrivateChannel {  // a channel that knows who is there
+class PresenceChannel : public PrivateChannel {  // a channel that knows its members
  public:
   using PrivateChannel::PrivateChannel;
 
@@ -79,7 +79,7 @@ class PresenceChannel : public PrivateChannel {  // a channel that knows who is 
   void RemoveParsedMember(const std::string& id);
 };
 
-// Its members also tell each other who comes and goes.
+// The members also notify each other when somebody comes or goes.
 class QuibPresenceChannel : public PresenceChannel {
  public:
   QuibPresenceChannel(std::string name, Pusher& pusher);

@@ -10,7 +10,7 @@
 
 namespace Belvox {
 
-// Where the service is, and what the client calls itself. Without a host it is beside the game's server.
+// The address of the service, and the client's name. Without a host, the service has the host of the game's server.
 struct RealtimeHost : Engine::DataAsset {
   std::string Host, ClientName;
   DESCRIBED(RealtimeHost)
@@ -40,7 +40,7 @@ static std::string TextOf(const Engine::Any& member) {
                                                                          : member.ToText();
 }
 
-// The service knows who has sent the message. What the sender wrote as the user id is overwritten.
+// Overwrites the user id in the message by the sender that the service reports, because the sender could write any id.
 static std::string WithSender(const std::string& data, const Engine::Any& sender) {
   Engine::Any object = ReadObject(data);
   if (object.IsNone()) return data;
@@ -48,10 +48,10 @@ static std::string WithSender(const std::string& data, const Engine::Any& sender
   return Engine::Json::Write(object);
 }
 
-// ---- The line
+// ---- The connection
 
 Connection::Connection(std::string url) : _url(std::move(url)) {
-  _backoff.SetMaximumWaitingTime(30);  // seconds: after a long tunnel the player should soon have the news
+  _backoff.SetMaximumWaitingTime(30);  // seconds; short, so that the player soon gets the news after a long tunnel
   _socket.Opened.Add([] { Write(ELogLevel::Log, "Websocket opened successfully."); });
   _socket.Closed.Add(Engine::Bind<&Connection::HandleClosed>(this));
   _socket.Failed.Add([](const std::string& error) { Write(ELogLevel::Error, "Websocket error: " + error); });
@@ -104,7 +104,7 @@ Engine::Routine Connection::ConnectLater() {
   Connect();
 }
 
-// ---- The client's connection
+// ---- Connecting the client
 
 Pusher::Pusher(PusherSettings settings, PusherEventDispatcher& dispatcher)
     : EventEmitter(dispatcher), _settings(std::move(settings)), _dispatcher(dispatcher) {
@@ -159,7 +159,7 @@ Engine::Routine Pusher::DisconnectWhenAuthenticated() {
   Disconnect();
 }
 
-// ---- What comes
+// ---- Incoming messages
 
 void Pusher::Receive(const std::string& text) {
   Write(ELogLevel::Log, "Websocket message received: " + text);
@@ -276,7 +276,7 @@ void Pusher::Trigger(const std::string& channelName, const std::string& eventNam
       Engine::Json::Write(Engine::ValueMap{{"event", eventName}, {"data", data}, {"channel", channelName}}));
 }
 
-// ---- The game's server lets the player in
+// ---- Authorization by the game's server
 
 void Pusher::Authorize(const std::string& channelName, const std::string& playerId) {
   auto request = Engine::MakeOwned<Engine::WebRequest>("POST", _settings.HttpAuthUrl);

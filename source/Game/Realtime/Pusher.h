@@ -31,16 +31,17 @@ struct PusherSettings {
   static inline ELogLevel LogLevel = ELogLevel::Log;
 };
 
-// What a text holds as a JSON object; else none.
+// Parses a text as a JSON object. Returns none if it isn't one.
 Engine::Any ReadObject(const std::string& json);
 
-// One line to the service, opened anew whenever it breaks: later each time, until the service has answered.
+// A connection to the service. It reconnects whenever it breaks, after pauses that grow until the service has
+// responded.
 class Connection : public Engine::Object {
  public:
   explicit Connection(std::string url);
   void Connect();
   void Disconnect();
-  void Send(const std::string& text);  // not connected: dropped
+  void Send(const std::string& text);  // dropped if there is no connection
   bool IsComingBack() const { return _reconnect.IsRunning(); }
   void HasOpened(std::string socketId);  // the service has accepted the connection
 
@@ -62,22 +63,23 @@ class Connection : public Engine::Object {
   Engine::RoutineHandle _reconnect;
 };
 
-// The client of the hosted realtime service: protocol 5 over one line. Main thread.
+// The client of the hosted realtime service. Uses version 5 of its protocol, over one connection. Main thread only.
 class Pusher : public EventEmitter {
  public:
   using NameHandler = Engine::Callback<void(const std::string& channelName)>;
-  // Until the server has answered who may enter a channel, the game neither connects nor disconnects.
+  // How long the server may take to authorize the player for a channel. Until then the game neither connects nor
+  // disconnects.
   static inline int32_t AuthorizationTimeoutSeconds = 30;
 
-  Pusher(PusherSettings settings, PusherEventDispatcher& dispatcher);  // PusherException without a HttpAuthUrl
+  Pusher(PusherSettings settings, PusherEventDispatcher& dispatcher);  // throws PusherException without a HttpAuthUrl
 
   void Connect();
   void Disconnect();
   Engine::Routine DisconnectWhenAuthenticated();
 
-  // None: not connected. A channel that is listed already is returned as it is, subscribed or not yet.
+  // Returns null without a connection. Returns an existing channel as it is, whether or not it is subscribed yet.
   Engine::Ref<Channel> Subscribe(const std::string& channelName, const std::string& playerId, NameHandler failed);
-  // Returns the channel, for those who still need it.
+  // Returns the removed channel, in case the caller still needs it.
   Engine::Owned<Channel> Unsubscribe(const std::string& channelName);
   void Trigger(const std::string& channelName, const std::string& eventName, const std::string& data);
 

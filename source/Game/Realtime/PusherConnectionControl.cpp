@@ -21,21 +21,22 @@ PusherConnectionControl::~PusherConnectionControl() {
   EventProxy::OnApplicationResumed.RemoveListener(Engine::Bind<&PusherConnectionControl::OnApplicationResumed>(this));
 }
 
-// ---- When
+// ---- When to refresh
 
-// Refreshes in the next frame, so that those who have waited for the connection come first.
+// Refreshes in the next frame, so that code that has waited for the connection runs first.
 void PusherConnectionControl::HandleStarted() {
-  // Not in the constructor: each new game begins without listeners. One that is there isn't added again.
+  // Not added in the constructor, because a reset of the game removes all listeners. Adding it twice has no effect.
   Morvent::MessageRouter::AddListener<ConnectionEstablished>(Engine::Bind<&PusherConnectionControl::HandleLogin>(this));
   if (!_isRefreshing) {
     Engine::OnMainThread(Engine::Bind<&PusherConnectionControl::OnApplicationResumed>(this), true);
   }
 }
 
-// After a login that has expired, as after hours of sleep, no channel can be opened. The next login does it.
+// While the login has expired, as after hours of sleep, no channel can be subscribed to. The next login makes up for
+// it.
 void PusherConnectionControl::HandleLogin(const ConnectionEstablished&) {
   const bool hasAll = std::ranges::all_of(_resetCallbacks, [](const auto& channel) {
-    return std::ranges::all_of(channel.second, &ResetConnection::IsDead) ||  // of an earlier game
+    return std::ranges::all_of(channel.second, &ResetConnection::IsDead) ||  // from before a reset
            QuibPusher::Instance().IsSubscribedToChannel(channel.first);
   });
   if (!hasAll) TryRefreshPusher();
@@ -64,7 +65,7 @@ void PusherConnectionControl::WaitForNetwork() {
   _waitForNetwork = Engine::Routines::Start(RefreshOnceConnected());
 }
 
-// However the popup ends, a refresh follows: the channels of the lost connection get no news any more.
+// Refreshes however the popup ends, because the channels of the lost connection no longer receive anything.
 Engine::Routine PusherConnectionControl::RefreshOnceConnected() {
   co_await ShowNoInternetPopupCR();
   co_await Engine::Until(&ConnectionStatus::HasConnection);
@@ -76,7 +77,7 @@ void PusherConnectionControl::StopAllActions() {
   Instance()._isRefreshing = Instance()._isOwedAnother = false;
 }
 
-// ---- How
+// ---- The refresh
 
 void PusherConnectionControl::RefreshAllPusherChannels() {
   _isRefreshing = true;
@@ -84,8 +85,8 @@ void PusherConnectionControl::RefreshAllPusherChannels() {
   _refresh = Engine::Routines::Start(ResetConnectionCR());
 }
 
-// Waits for the connection itself. An action that waits for one is dropped when the network goes for a moment, and then
-// the refresh would never end.
+// Waits for the connection itself. A callback that waits for it is dropped if the network is lost for a moment, and
+// then the refresh would never end.
 static Engine::Routine WaitForConnection() {
   QuibPusher& pusher = QuibPusher::Instance();
   pusher.Connect({});
@@ -102,7 +103,7 @@ Engine::Routine PusherConnectionControl::ResetConnectionCR() {
 }
 
 void PusherConnectionControl::OnReconnect() {
-  const auto resetCallbacks = _resetCallbacks;  // they may add others
+  const auto resetCallbacks = _resetCallbacks;  // callbacks may add others
   for (const auto& [name, callbacks] : resetCallbacks) {
     for (const ResetConnection& callback : callbacks) callback(name);
   }
@@ -113,7 +114,7 @@ void PusherConnectionControl::OnReconnect() {
 
 void PusherConnectionControl::AddOnRefreshAction(const std::string& channelName, ResetConnection callback) {
   auto& callbacks = _resetCallbacks[channelName];
-  std::erase_if(callbacks, [](const ResetConnection& known) { return known.IsDead(); });  // of an earlier game
+  std::erase_if(callbacks, [](const ResetConnection& known) { return known.IsDead(); });  // from before a reset
   if (std::ranges::find(callbacks, callback) == callbacks.end()) callbacks.push_back(std::move(callback));
 }
 void PusherConnectionControl::RemoveRefreshAction(const std::string& channelName, const ResetConnection& callback) {

@@ -8,7 +8,7 @@ namespace Quib {
 
 struct ConnectionEstablished;
 
-// Connects the realtime channels anew when the game comes back, and after each break of the line.
+// Renews the connection and all channels when the game comes back from the background, and after each lost connection.
 class PusherConnectionControl : public Engine::Object, public Morvent::Singleton<PusherConnectionControl> {
  public:
   using ResetConnection = Engine::Callback<void(const std::string& channelName)>;
@@ -18,9 +18,9 @@ class PusherConnectionControl : public Engine::Object, public Morvent::Singleton
   Engine::Event<> OnPusherRefreshFinished;
 
   bool IsRefreshingPusher() const { return _isRefreshing; }
-  void TryRefreshPusher();       // during a refresh: another one follows
-  static void StopAllActions();  // while the player is told that there is no network
-  // Called in each refresh, to subscribe the channel again. One of each operation for a channel.
+  void TryRefreshPusher();       // if a refresh is running, another one follows
+  static void StopAllActions();  // while the player is told of the missing network
+  // The callback is called in each refresh, to subscribe to the channel again. The same one is added only once.
   void AddOnRefreshAction(const std::string& channelName, ResetConnection callback);
   void RemoveRefreshAction(const std::string& channelName, const ResetConnection& callback);
 

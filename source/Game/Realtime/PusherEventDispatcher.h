@@ -6,7 +6,7 @@
 
 namespace Belvox {
 
-// Hands over what has come for the game, one thing a frame, so that a burst of news costs no frame.
+// Passes incoming events on to the game, one in each frame, so that many events at once don't cause a slow frame.
 class PusherEventDispatcher : public Engine::Object {
  public:
   void AddEvent(Engine::Callback<void()> action);

@@ -25,7 +25,7 @@ void QuibPusher::StartPusher() {
 Engine::Routine QuibPusher::StartWithCatalogue() {
   _isPusherStarted = false;
   GameItemService::Models configurations;
-  // All services are there by then, so that their listeners hear of the connection.
+  // By then all services exist, so their listeners are notified of the connection.
   co_await Engine::Until([&configurations] {
     auto services = Glidan::ServiceFactory::Instance().SafeResolve<ClientServices>();
     auto catalogue = services && services->Initialized() ? services->Get<GameItemService>(true) : nullptr;
@@ -140,7 +140,7 @@ void QuibPusher::HandleFailed(const std::string& channelName) {
 
 void QuibPusher::UnsubscribeFromChannel(const std::string& channelName, NameHandler callback) {
   if (!_isPusherStarted) return callback("");
-  if (!IsConnected()) {  // this waits, and a subscription that comes later must stay
+  if (!IsConnected()) {  // this call waits; a later subscription to the same channel cancels it
     _leftChannels.insert(channelName);
     auto leave = [this, channelName, callback] {
       if (!_leftChannels.contains(channelName)) return callback("");

@@ -10,17 +10,17 @@ namespace Quib {
 
 ENUM(EChannelCategory, Global = 0, Personal = 1, Alliance = 2, Arena = 3);
 
-// The game's connection to the realtime service. Calls wait while it is lost, except TriggerPusher; before there was
-// one they end at once.
+// The game's connection to the realtime service. While the connection is lost, calls wait for it, except TriggerPusher.
+// Before the first connection they end at once.
 class QuibPusher : public Engine::Object, public Morvent::Singleton<QuibPusher> {
  public:
-  using ChannelHandler = Engine::Callback<void(Engine::Ref<Belvox::Channel>)>;  // none: the channel could not be had
+  using ChannelHandler = Engine::Callback<void(Engine::Ref<Belvox::Channel>)>;  // null if the channel isn't available
   using NameHandler = Engine::Callback<void(const std::string& channelName)>;
 
-  Engine::Event<> OnPusherStarted;  // also after each later connection
+  Engine::Event<> OnPusherStarted;  // raised for every new connection
   Belvox::PusherEventDispatcher EventDispatcher;
 
-  void StartPusher();  // as soon as the catalogue names the game's key
+  void StartPusher();  // waits until the catalogue contains the game's key
   void StartPusher(Belvox::PusherSettings settings);
   bool IsPusherStarted() const { return _isPusherStarted; }  // there has been a connection
   bool IsConnected() const { return _client && _client->State() == Belvox::ConnectionState::Connected; }
@@ -31,7 +31,7 @@ class QuibPusher : public Engine::Object, public Morvent::Singleton<QuibPusher> 
 
   static std::string GetChannelName(EChannelCategory category, const std::string& id);
   void SubscribeToChannel(const std::string& channelName, ChannelHandler success, NameHandler failed);
-  // The callback gets "" if the channel was not there.
+  // The callback gets "" if there was no such channel.
   void UnsubscribeFromChannel(const std::string& channelName, NameHandler callback);
   void UnsubscribeFromAllChannels();
   bool IsSubscribedToChannel(const std::string& channelName) const;

@@ -4,8 +4,8 @@
 
 namespace Quib {
 
-// Starts the connection to the realtime service with the first scene that has this component. After a reset it is
-// opened anew, for the player who is logged in then.
+// Starts the connection to the realtime service with the first scene that has this component. After a reset of the game
+// it reconnects as the player who is logged in then.
 class QuibPusherInitializer : public Engine::Component {
  public:
   static void StartPusher();

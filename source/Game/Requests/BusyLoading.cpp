@@ -20,7 +20,7 @@ void BusyLoading::HandleBusy(const NetworkBusyStateMessage& message) {
   _busyCount = std::max(_busyCount + (message.Busy ? 1 : -1), 0);
 }
 
-// Compares in each frame, because a message that comes during the intro has no effect at once.
+// Checks in every frame, because a message that arrives during the intro takes effect only after it.
 void BusyLoading::HandleFrame() {
   const bool isBusy = _busyCount > 0;
   if (isBusy == (_runner != nullptr) || The<QuibStateManager>()->CurrentState() == GameState::Intro) return;

@@ -11,7 +11,7 @@ namespace Quib {
 
 struct NetworkBusyStateMessage;
 
-// Shows the runner as long as a request takes longer than players like to wait. During the intro nothing changes.
+// Shows the loading runner while a request takes unusually long. Does nothing during the intro.
 class BusyLoading : public Engine::Component {
  public:
   void HandleCreation() override;
@@ -20,9 +20,9 @@ class BusyLoading : public Engine::Component {
  private:
   void HandleBusy(const NetworkBusyStateMessage& message);
 
-  int32_t _busyCount = 0;  // of the slow requests
+  int32_t _busyCount = 0;  // number of slow requests that are under way
   Held _runner;
-  Engine::Ref<Engine::Animator> _animator;  // none: the object has nothing to animate
+  Engine::Ref<Engine::Animator> _animator;  // null if the object has nothing to animate
   DESCRIBED(BusyLoading)
 };
 

@@ -11,34 +11,34 @@
 
 namespace Quib {
 
-// One of the server's services may be down while all others answer. Then the feature hears of its failed call as of a
-// refusal, and the game goes on without it.
+// Handles calls that got no response. If only one of the server's services is down, the failure is reported to the
+// feature as if it were a refusal, and the game goes on without that feature.
 class UnansweredErrorHandler : public ConnectionRetryErrorHandler {
  public:
   void Handle(const Client::ErrorResponse& error, Client::Request& request) final {
     FailingCalls& failing = FailingCalls::Instance();
     failing.Add(request);
-    const bool isLoggedIn = AccountSystem::Instance().State() == EAccountState::Connected;  // else nothing can go on
+    const bool isLoggedIn = AccountSystem::Instance().State() == EAccountState::Connected;  // needed to go on
     const bool canGoOnWithout = isLoggedIn && !request.DecidesBattle;
     if (!canGoOnWithout || !failing.IsHopeless(request)) return ConnectionRetryErrorHandler::Handle(error, request);
     Morvent::EventProxy::StartCoroutine(TellFeature(error, request.shared_from_this()));
   }
 
  private:
-  int32_t MaxWaitTime() const override { return 5; }  // while a battle's end is sent again and again
+  int32_t MaxWaitTime() const override { return 5; }  // while a battle's result is resent again and again
   Engine::Routine TellFeature(Client::ErrorResponse error, std::shared_ptr<Client::Request> request) {
     Engine::WebRequest other("GET", QuibServiceConfiguration::Instance().APIEndpoint + "/version");
     other.TimeoutSeconds = 10;
     const Engine::WebReply reply = co_await other.Send();
     const bool isLineLost = reply.Result == Engine::WebResult::ConnectionError || reply.Status >= 500;
     if (isLineLost) co_return ConnectionRetryErrorHandler::Handle(error, *request);
-    error.Code = Client::ErrorResponse::Unanswered;  // the other codes speak of a lost line
+    error.Code = Client::ErrorResponse::Unanswered;  // the other codes mean a lost connection
     const FailedStarts::InVain known;
     request->OnErrorCallback(error);
   }
 };
 
-// While the game loads it goes on trying for longer: without services there is nothing to go back to.
+// Retries for longer while the game loads, because the game can't start without its services.
 class NetworkErrorHandler : public UnansweredErrorHandler {
  private:
   int32_t MaxRetry() const override { return 3; }

@@ -20,20 +20,20 @@ namespace Quib {
 using Client::QuibPlatformFacade;
 using Client::TECustomErrorType;
 
-// The server has a newer catalogue. The client fetches it, and sends again what was refused meanwhile.
+// Handles requests that are refused because the server has a newer catalogue: fetches it, then resends them.
 class DataModelErrorHandler : public RetryingErrorHandler {
  public:
   void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
     std::erase_if(_timesRefused, [](const auto& known) { return !known.first; });
-    // The newest catalogue was refused, too.
+    // Updating the catalogue hasn't helped.
     if (++_timesRefused[request] > (request.DecidesBattle ? 1 : _maxRetry)) return GiveUp(error, request);
     const bool isUpdating = _update.IsRunning(), isPausing = isUpdating && IsPausing();
-    // The update waits for this request.
+    // The running update itself waits for this request.
     if (isUpdating && !isPausing && IsOfUpdate(request)) return GiveUp(error, request);
-    // It was sent before the last update, and is refused only now.
+    // The request was sent before the last update, with the old version.
     if (!isUpdating && IsOutdated(request)) return SendAgain(request.shared_from_this(), RequestQueue::Default);
-    if (!isUpdating) _refused.clear();  // left by a game that was reset
-    // The update may need the login, so it is sent again at once, without a version.
+    if (!isUpdating) _refused.clear();  // left over from before a reset of the game
+    // The update may need the login. So a login is resent at once, without a version.
     const bool isLogin = IsLogin(request) && !isPausing;
     if (!isLogin) _refused.push_back({request.shared_from_this(), error});
     if (!isUpdating) _update = Morvent::EventProxy::StartCoroutine(Update());
@@ -45,7 +45,7 @@ class DataModelErrorHandler : public RetryingErrorHandler {
     SharedRequest Request;
     Client::ErrorResponse Error;
   };
-  struct OneByOne {  // requests are sent one by one while the catalogue is on its way
+  struct OneByOne {  // while it exists, requests are sent one by one
     Client::ERequestQueueMode Before = QuibPlatformFacade::Instance().RequestQueueMode();
     OneByOne() { QuibPlatformFacade::Instance().SetRequestQueueMode(Client::ERequestQueueMode::Restricted); }
     ~OneByOne() {
@@ -53,7 +53,7 @@ class DataModelErrorHandler : public RetryingErrorHandler {
     }
   };
 
-  // What decides a battle comes again, and each time another update may help.
+  // A call that decides a battle is sent again later. Its count starts again, as another update may help then.
   void GiveUp(const Client::ErrorResponse& error, Client::Request& request) {
     if (request.DecidesBattle) _timesRefused.erase(request);
     HandBack(error, request);
@@ -71,7 +71,7 @@ class DataModelErrorHandler : public RetryingErrorHandler {
     const std::string sent = SentVersion(request), now = QuibPlatformFacade::Instance().DataModelVersion;
     return !now.empty() && !sent.empty() && sent != now;
   }
-  // Ends the update: what is refused while the caller sees to these needs the next one.
+  // Ends the update. Requests that are refused while the caller handles the returned ones start the next update.
   std::vector<Refusal> TakeRefused() {
     _update = {};
     return std::exchange(_refused, {});
@@ -91,19 +91,19 @@ class DataModelErrorHandler : public RetryingErrorHandler {
   std::unordered_map<Engine::Ref<Client::Request>, int32_t> _timesRefused;
   std::vector<Refusal> _refused;
   Engine::RoutineHandle _update;
-  int32_t _failures = 0;  // updates in a row that have brought no catalogue
-  double _pauseEnd = 0;   // until then the server's catalogue is what it was
+  int32_t _failures = 0;  // consecutive updates that brought no catalogue
+  double _pauseEnd = 0;   // before this time refused requests wait instead of starting an update
 };
 static const TransportErrorHandlers::Entry<DataModelErrorHandler> _entry(EFailure::DataModel);
 
-// ---- What comes with a new catalogue
+// ---- The update
 
 static std::shared_ptr<const Client::TListModelsResponse> Catalogue() {
   const Engine::Ref<GameItemService> service = Collaborator();
   return service ? service->Answer() : nullptr;
 }
 
-// Updates the content. NeedsRestart: the game can't go on with what it has in memory.
+// The result of updating the static content. NeedsRestart: the game can't go on with the content in memory.
 struct ContentUpdate : Engine::Object {
   void HandleFinished(IQuibStaticContentManager&, const UpdateStaticContentEventArgs& args) {
     auto isEssential = [](const auto& manager) { return manager->IsEssentialManager(); };
@@ -118,7 +118,7 @@ struct ContentUpdate : Engine::Object {
 Engine::Routine DataModelErrorHandler::Update() {
   if (IsPausing()) {
     co_await Engine::RealSeconds(_pauseEnd - Engine::Time::Real());
-    _pauseEnd = 0;  // a wait may end a rounding error before its time
+    _pauseEnd = 0;  // the wait may end slightly too early, by a rounding error
     co_return SendRefusedAgain();
   }
   const std::weak_ptr before = Catalogue();
@@ -126,7 +126,7 @@ Engine::Routine DataModelErrorHandler::Update() {
   bool isRestarting = false;
   {
     OneByOne calls;
-    // Without a version the server can't refuse what the update itself asks.
+    // Without a version, the server can't refuse the requests of the update itself.
     version = std::exchange(QuibPlatformFacade::Instance().DataModelVersion, "");
     ContentUpdate content;
     auto& manager = QuibStaticContentManager::Instance();
@@ -138,8 +138,8 @@ Engine::Routine DataModelErrorHandler::Update() {
     isRestarting = content.NeedsRestart && AskForRestart(content.IsSuccess);
     if (isRestarting) {
       std::string& now = QuibPlatformFacade::Instance().DataModelVersion;
-      if (now.empty()) now = version;   // until the restart the game still has that catalogue
-      if (!content.IsSuccess) Pause();  // all features ask anew now, and are refused for it
+      if (now.empty()) now = version;   // the game keeps its old catalogue until the restart
+      if (!content.IsSuccess) Pause();  // all features now send requests, which will be refused
       Morvent::MessageRouter::RaiseMessage(DataModelUpdated());
     } else {
       co_await UpdateCatalogue();
@@ -153,7 +153,7 @@ Engine::Routine DataModelErrorHandler::Update() {
   SendRefusedAgain();
 }
 
-// False: a battle is under way. The player is asked after it, and the game goes on until then.
+// Returns false during a battle: the game goes on, and the player is asked after the battle.
 bool DataModelErrorHandler::AskForRestart(bool hasNewContent) {
   const bool isAtOnce = !RestartGameToUpdatePopupQueueCommand::IsInBattle();
   const auto why =
@@ -163,8 +163,8 @@ bool DataModelErrorHandler::AskForRestart(bool hasNewContent) {
   return isAtOnce;
 }
 
-// The server has sent what it refuses, or refuses again and again what it has named itself. If it still does, it is
-// changing its catalogue, and to fetch that again at once would not help.
+// Pauses updates if the server has just sent the very version that it refuses, or if several updates in a row have
+// brought no catalogue. The server is probably changing its catalogue, so fetching it again at once wouldn't help.
 void DataModelErrorHandler::PauseIfInVain(const CatalogueAnswer& before, const std::string& refusedVersion) {
   const CatalogueAnswer now = Catalogue();
   const bool hasFailed = !now || now == before;
@@ -177,7 +177,7 @@ void DataModelErrorHandler::SendRefusedAgain() {
   for (const Refusal& refusal : TakeRefused()) SendAgain(refusal.Request, RequestQueue::Default);
 }
 
-// Services that are not there yet have nothing to update.
+// Skips services that don't exist yet.
 Engine::Routine DataModelErrorHandler::UpdateCatalogue() {
   if (Engine::Ref<GameItemService> catalogue = Collaborator()) {
     Engine::Operation<bool> updated;
@@ -191,8 +191,8 @@ Engine::Routine DataModelErrorHandler::UpdateCatalogue() {
   if (inventory) co_await Engine::Until([&] { return updated.IsDone() || IsInventoryRefused(); });
 }
 
-// After an update that has failed the inventory is refused as well. It then waits for the end of the update like all
-// others, so the update can't wait for it.
+// After a failed update the inventory's request is refused, too. It then waits for the end of the update, so the update
+// must not wait for it.
 bool DataModelErrorHandler::IsInventoryRefused() const {
   return std::ranges::any_of(_refused, [](const Refusal& refusal) {
     return dynamic_cast<const Client::ListPlayerModels*>(refusal.Request.get()) != nullptr;

@@ -6,7 +6,7 @@ namespace Quib {
 
 using Client::TECustomErrorType;
 
-// What no feature's handler knows. Analytics hear of it, even where the player has been told.
+// Handles errors that no feature's handler takes. Reports them to analytics even if the player has seen a message.
 struct DefaultServiceErrorHandler : ErrorHandlerOf<BaseServiceError> {
   void Handle(const BaseServiceError& error) override {
     AnalyticsManager::Instance().TrackClientCrash(
@@ -35,7 +35,7 @@ struct DefaultServiceErrorHandler : ErrorHandlerOf<BaseServiceError> {
 };
 static const ServiceErrorNotifier::Entry<DefaultServiceErrorHandler> _entry(INT32_MAX);  // after all others
 
-// Whoever's game is too old is told that, whatever he has asked for.
+// Tells the player that the game must be updated, whichever feature's call was refused for that reason.
 struct OutdatedClientErrorHandler : DefaultServiceErrorHandler {
   bool CanHandle(const BaseServiceError& error) const override {
     const auto* refusal = dynamic_cast<const ServerError*>(&error);

@@ -18,7 +18,7 @@
 
 namespace Quib {
 
-// ---- The exchange
+// ---- Sending
 
 void EngineRequestExecutor::Prepare(std::shared_ptr<Client::Request> request) {
   _request = std::move(request);
@@ -26,7 +26,7 @@ void EngineRequestExecutor::Prepare(std::shared_ptr<Client::Request> request) {
   _busyThreshold = variables->GetAsFloat("CLIENT_OPTIMUM_SERVER_RESPONSE_SECONDS");
 }
 
-// Nobody waits for a call of the lowest priority.
+// The player never waits for a call of the lowest priority.
 static bool IsAwaited(const std::shared_ptr<Client::Request>& request) {
   const auto& others = Client::QuibPlatformFacade::Instance().Queue().at(Client::QuibPlatformFacade::RequestQueue::Low);
   return std::ranges::find(others, request) == others.end();
@@ -46,7 +46,7 @@ Engine::Routine EngineRequestExecutor::Exchange(std::shared_ptr<EngineRequestExe
     if (!_request) co_return;
     elapsed = Engine::Time::Real() - start;
     if (IsSilent() && ConnectionStatus::HasConnection()) {
-      silence += std::min(Engine::Time::UnscaledDelta(), 1.0f);  // after a longer frame it has slept
+      silence += std::min(Engine::Time::UnscaledDelta(), 1.0f);  // a longer frame means that the device was asleep
     }
   }
   if (IsDone() && !IsLost()) FailingCalls::Instance().HandleAnswer(silence);
@@ -66,12 +66,12 @@ static std::string ReadOperatingSystemVersion() {
 void EngineRequestExecutor::Send() {
   static const std::string systemVersion = ReadOperatingSystemVersion();
   _webRequest = std::make_unique<Engine::WebRequest>(MethodOf(*_request), _request->GetPath());
-  _webRequest->FollowsRedirections = false;  // the access token is for this host alone
+  _webRequest->FollowsRedirections = false;  // the access token must not reach another host
   _webRequest->SendsOnce = _request->SendsOnce;
-  // A slow login may have made an account: sent again, it would make another one.
+  // A slow login may already have created an account. Resending it would create a second one.
   const bool isLoggedIn = AccountSystem::Instance().State() == EAccountState::Connected;
   const int32_t patience = isLoggedIn && !_request->SendsOnce ? FailingCalls::Instance().PatienceWith(*_request) : 0;
-  // Only silence counts: over a slow line a long answer takes minutes.
+  // Limits only the time without data: over a slow connection a long response may take minutes.
   _webRequest->StallSeconds = float(patience > 0 ? std::min(patience, TransferTimeoutSeconds) : TransferTimeoutSeconds);
   _webRequest->Body = _request->GetRequestBuffer();
   Engine::HeaderMap& headers = _webRequest->Headers;
@@ -82,10 +82,10 @@ void EngineRequestExecutor::Send() {
   _webRequest->Send();
 }
 
-// ---- Its end
+// ---- The result
 
-// The game itself handles what isn't found (404) and a login that has expired (401). All other errors of a server count
-// as if it had not been reached.
+// The game itself handles 404 (not found) and 401 (the login has expired). All other HTTP errors are treated as if the
+// server had not been reached.
 bool EngineRequestExecutor::IsLost() const {
   const Engine::WebReply& reply = _webRequest->Reply();
   bool isForTheGame = reply.Result == Engine::WebResult::ProtocolError && (reply.Status == 401 || reply.Status == 404);
@@ -104,7 +104,7 @@ void EngineRequestExecutor::ConnectionDone(double elapsed) {
     if (auto time = headers.find("X-Server-Time"); time != headers.end()) _serverTime = time->second;
     Engine::Log::Info(Engine::Format("NETWORK_TIMING: Completed request to {0} in {1:n1} seconds ({2} B) {3}", path,
                                      elapsed, size, ""));
-  } else if (GetResponseCode() != 401 && request->SubmissionCounter == 0) {  // once, however often it is sent again
+  } else if (GetResponseCode() != 401 && request->SubmissionCounter == 0) {  // logged for the first attempt only
     const std::string& problem = _webRequest->Reply().Error;
     Engine::Log::Warning(request->GetPath() + ": " + (problem.empty() ? "There is no answer." : problem));
   }
@@ -122,7 +122,7 @@ void EngineRequestExecutor::SetBusy(bool isBusy) {
   if (std::exchange(_isBusy, isBusy) != isBusy) Morvent::MessageRouter::RaiseMessage(NetworkBusyStateMessage{isBusy});
 }
 
-// ---- What has come
+// ---- The response
 
 bool EngineRequestExecutor::IsDone() const {
   return _webRequest && _webRequest->Reply().Result != Engine::WebResult::InProgress;
@@ -145,7 +145,7 @@ int32_t HttpWebClientExecutor::GetResponseCode() const {
   return status == 0 ? 306 : status;
 }
 
-// ---- Which one
+// ---- The factory
 
 std::map<ExecutorType, EngineRequestExecutorFactory::Maker>& EngineRequestExecutorFactory::Makers() {
   static std::map<ExecutorType, Maker> makers;

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// A request on its way over the network. It keeps itself until it has reported or is disposed of.
+// Sends a request over the network. Keeps itself alive until it has reported the result or is disposed of.
 class EngineRequestExecutor : public Engine::Object,
                               public Client::IRequestExecutor,
                               public std::enable_shared_from_this<EngineRequestExecutor> {
@@ -24,10 +24,10 @@ class EngineRequestExecutor : public Engine::Object,
 
  protected:
   virtual std::string MethodOf(const Client::Request& request) const;
-  // The reply counts as if the server had never been reached.
+  // True if the reply is treated as if the server had not been reached.
   virtual bool IsLost() const;
-  virtual bool IsSilent() const;  // nothing of the answer has come
-  double Patience() const;        // seconds of silence until it counts as failed
+  virtual bool IsSilent() const;  // no part of the response has arrived yet
+  double Patience() const;        // seconds without data after which the request counts as failed
 
  private:
   Engine::Routine Exchange(std::shared_ptr<EngineRequestExecutor> self);
@@ -35,7 +35,7 @@ class EngineRequestExecutor : public Engine::Object,
   void ConnectionDone(double elapsed);
   void SetBusy(bool isBusy);
 
-  std::shared_ptr<Client::Request> _request;  // none: disposed of
+  std::shared_ptr<Client::Request> _request;  // null after Dispose
   std::unique_ptr<Engine::WebRequest> _webRequest;
   Engine::Event<Client::Request&, IRequestExecutor&> _doneListeners;
   std::string _serverTime;
@@ -43,7 +43,7 @@ class EngineRequestExecutor : public Engine::Object,
   bool _isBusy = false;
 };
 
-// The exchange in its plainest form: always a POST, and the caller learns each status as it is.
+// Always sends a POST, and passes every HTTP status on to the caller.
 class HttpWebClientExecutor : public EngineRequestExecutor {
  public:
   bool IsError() const override { return IsDone() && GetResponseCode() != 200; }
@@ -56,7 +56,7 @@ class HttpWebClientExecutor : public EngineRequestExecutor {
 
 ENUM(ExecutorType, EngineWebRequestExecutor = 0, WebClientExecutor = 1, EditorExecutor = 2, TutorialExecutor = 3);
 
-// A feature's own kind of executor adds itself:
+// Creates the executors. A feature registers an executor of its own like this:
 //   static const EngineRequestExecutorFactory::Entry<TutorialRequestExecutor> _entry(ExecutorType::TutorialExecutor);
 class EngineRequestExecutorFactory : public Client::IRequestExecutorFactory {
  public:
@@ -68,7 +68,7 @@ class EngineRequestExecutorFactory : public Client::IRequestExecutorFactory {
   };
 
   explicit EngineRequestExecutorFactory(ExecutorType executorType) : _executorType(executorType) {}
-  // Applies to executors made from now on.
+  // Applies to executors that are created from now on.
   void SetExecutorType(ExecutorType executorType) { _executorType = executorType; }
   std::shared_ptr<Client::IRequestExecutor> CreateExecutor() override;
 

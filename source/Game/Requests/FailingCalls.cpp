@@ -36,7 +36,7 @@ void FailingCalls::Add(const Client::Request& request) {
   const double now = Engine::Time::Real();
   Failures& failures = _failures[request.GetPath()];
   if (now - failures.LastAt > memory) {
-    // Some services are asked more seldom than that. If others have answered since, this one is down.
+    // Some services are called less often than that. If other calls have succeeded since, this service is down.
     failures = {.IsServiceDown = failures.Count() > 0 && failures.LastAt < _answeredAt};
   }
   if (failures.Latest++ == 0) failures.FirstAt = now;
@@ -55,14 +55,15 @@ bool FailingCalls::IsHopeless(const Client::Request& request) const {
     return request.SubmissionCounter >= enough && !UndecidedBattle::Instance().HasItsMinute();
   }
   const Failures failures = FailuresOf(request);
-  if (failures.Latest == 0) return false;  // a new start may help
+  if (failures.Latest == 0) return false;  // restarting the game may help
   return failures.LastAt - failures.FirstAt >= longEnough ||
          ((failures.Earlier > 0 || failures.IsServiceDown) && failures.Count() >= enough);
 }
 
-// Any other call would act twice on a server that is still at the first one, or be refused though that succeeds.
+// True if the request may be resent while the server may still be processing the first attempt. Any other call could
+// take effect twice, or be refused although the first attempt succeeds.
 static bool MayComeTwice(const Client::Request& request) {
-  const std::string path = request.GetPath().substr(request.BasePath.size()) + "/";  // arguments may follow
+  const std::string path = request.GetPath().substr(request.BasePath.size()) + "/";  // arguments may follow the path
   return std::ranges::any_of(Client::Operations(), [&](const Client::Operation& operation) {
     return operation.MayComeTwice && path.starts_with(std::string(operation.Path) + "/");
   });
@@ -76,7 +77,7 @@ bool FailingCalls::IsStarting() {
 int32_t FailingCalls::PatienceWith(const Client::Request& request) const {
   const bool mayComeTwice = MayComeTwice(request);
   const auto usual = int32_t(std::ceil(3 * LongestSilence()));
-  if (IsHopeless(request)) return std::max(mayComeTwice ? 5 : 20, usual);  // it may be back
+  if (IsHopeless(request)) return std::max(mayComeTwice ? 5 : 20, usual);  // the service may have recovered
   const int32_t count = FailuresOf(request).Count();
   const bool hasAllTime = count == 0 ? !mayComeTwice : count > 2 || (request.StartNeedsIt && IsStarting());
   return hasAllTime ? 0 : std::max(10 << count, usual);

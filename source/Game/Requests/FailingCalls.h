@@ -9,18 +9,19 @@
 
 namespace Quib {
 
-// The calls that have failed, in whatever way, since the server last answered them. They tell whether a call is worth
-// sending again, and how long to wait for it. The server may answer all others: then one of its services is down.
+// Remembers the calls that have failed, for whatever reason, since the server last answered them. Decides whether a
+// call is worth retrying, and how long to wait for its response. If only some calls fail, one of the server's services
+// is down.
 class FailingCalls : public Engine::Object, public Morvent::Singleton<FailingCalls> {
  public:
   void Add(const Client::Request& request);
   void HandleNewStart();
-  // Neither further attempts nor a new start have helped; or attempts for so long that a new start wouldn't.
+  // True if more retries are pointless: the call has failed for a long time, or also before the game was restarted.
   bool IsHopeless(const Client::Request& request) const;
-  // For how many seconds nothing may come until it counts as failed; 0: as long as any call may take. Others wait
-  // behind it. It gets more with each attempt, and where the server is slow with all calls.
+  // Seconds without data after which the request counts as failed; 0: the general limit. Short at first, because other
+  // requests wait behind this one. Grows with each attempt, and while the server responds slowly to all calls.
   int32_t PatienceWith(const Client::Request& request) const;
-  void HandleAnswer(double silence);  // for so many seconds nothing had come
+  void HandleAnswer(double silence);  // silence: seconds until the first data arrived
   static bool IsStarting();           // not all services are ready
 
  private:
@@ -28,22 +29,22 @@ class FailingCalls : public Engine::Object, public Morvent::Singleton<FailingCal
   FailingCalls();
   using Action = Client::QuibServiceFacade::RequestQueueUpdateAction;
   void HandleQueue(const Engine::Ref<Client::Request>& request, Client::ERequestQueueMode, Action action);
-  double LongestSilence() const;  // before an answer of the last minutes
+  double LongestSilence() const;  // seconds, among the responses of the last minutes
 
-  struct Failures {                   // in a row
-    int32_t Earlier = 0, Latest = 0;  // before the last new start, and since
-    bool IsServiceDown = false;       // it failed long ago, too, and only others have answered since
-    double FirstAt = 0;               // since that start; real seconds, as all times here
+  struct Failures {                   // consecutive failures
+    int32_t Earlier = 0, Latest = 0;  // before and after the last restart of the game
+    bool IsServiceDown = false;       // failed long ago, too, while other calls have succeeded since
+    double FirstAt = 0;               // since that restart; all times are real seconds
     double LastAt = 0;
     int32_t Count() const { return Earlier + Latest; }
   };
   Failures FailuresOf(const Client::Request& request) const;
   std::map<std::string, Failures> _failures;  // by path
-  double _answeredAt = 0;                     // when the last answer came, to any call
+  double _answeredAt = 0;                     // time of the last response to any call
   struct Answer {
     double CameAt, Silence;
   };
-  std::deque<Answer> _slowAnswers;  // each was slower than all that have come since
+  std::deque<Answer> _slowAnswers;  // each was slower than all later ones
 };
 
 }  // namespace Quib

@@ -2,7 +2,7 @@
 
 namespace Quib {
 
-struct NetworkBusyStateMessage {  // a request takes longer than players like to wait, or does so no more
+struct NetworkBusyStateMessage {  // a request begins to take unusually long, or such a request has ended
   bool Busy = false;
 };
 

@@ -7,12 +7,12 @@
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
 
-// Refusals that are worth another attempt: those that the error handler mapping marks so, and maintenance.
+// Handlers for refusals that are worth a retry: those that the error handler mapping marks, and maintenance.
 namespace Quib {
 
 using Client::TECustomErrorType;
 
-// Tries again by itself, or when the player has closed a popup.
+// Retries after a pause, or after the player has closed a popup, as the error handler mapping says.
 class CustomWaitAndRetryHandler : public WaitAndRetryErrorHandler {
  public:
   void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
@@ -21,7 +21,7 @@ class CustomWaitAndRetryHandler : public WaitAndRetryErrorHandler {
 
  protected:
   int32_t MaxRetry() const override { return 3; }
-  int32_t MaxWaitTime() const override { return 5; }  // while a battle's end waits for it
+  int32_t MaxWaitTime() const override { return 5; }  // while a battle's result waits for it
 
  private:
   static ErrorHandlerMapping::Configuration ConfigOf(const Client::ErrorResponse& error) {
@@ -45,7 +45,7 @@ class CustomWaitAndRetryHandler : public WaitAndRetryErrorHandler {
 
   struct Popup : Engine::Object {
     void HandleClosed() { IsClosed = true; }
-    bool IsOver() {  // another error's popup may have replaced it: then its end counts
+    bool IsOver() {  // another error's popup may have replaced this one; then the closing of that popup counts
       bool wasShown = std::exchange(IsShown, IsErrorShown());
       return IsClosed || (wasShown && !IsShown);
     }
@@ -56,7 +56,7 @@ class CustomWaitAndRetryHandler : public WaitAndRetryErrorHandler {
     Popup popup;
     config->OnCloseOperationDone.Add(Engine::Bind<&Popup::HandleClosed>(&popup));
     SendErrorMessage(*error);
-    if (!IsErrorShown()) {  // while the game loads, he may be told only once he is home
+    if (!IsErrorShown()) {  // while the game loads, the message may be shown only once the player is home
       co_await Engine::RealSeconds(1);
       co_return;
     }
@@ -71,8 +71,9 @@ class ListModelsMismatchRetryErrorHandler : public CustomWaitAndRetryHandler {
 };
 static const TransportErrorHandlers::Entry<ListModelsMismatchRetryErrorHandler> _listModels(EFailure::ListModels);
 
-// The server is being looked after. A battle's end is sent again each time that the player taps "Retry", until it is
-// taken; so is a login that it waits for. Of all else he isn't told while he fights: he would begin anew.
+// Handles maintenance of the server. A battle's result is resent each time that the player taps "Retry", until the
+// server accepts it, and so is a login that the result waits for. Other failures aren't shown during a battle, because
+// closing their message restarts the game.
 class MaintenanceRetryErrorHandler : public RetryingErrorHandler {
  public:
   void Handle(const Client::ErrorResponse& error, Client::Request& request) override {

@@ -12,7 +12,7 @@ namespace Quib {
 
 using Client::QuibPlatformFacade;
 
-// Resumes in the next frame: whoever stops a routine doesn't expect that replies are delivered during that call.
+// Resumes in the next frame, because code that stops a routine doesn't expect callbacks for responses during that call.
 RetryingErrorHandler::Suspension::~Suspension() {
   if (!QuibPlatformFacade::Initialized()) return;
   Engine::OnMainThread(Engine::Bind<&QuibPlatformFacade::Resume>(&QuibPlatformFacade::Instance()), true);
@@ -37,14 +37,14 @@ Engine::Routine RetryingErrorHandler::SendAgainOnceConnected(SharedRequest reque
   while (!ConnectionStatus::HasConnection()) {
     auto popup = Morvent::EventProxy::StartCoroutine(ShowNoInternetPopupCR());
     co_await Engine::Until([popup] { return ConnectionStatus::HasConnection() || !popup.IsRunning(); });
-    Morvent::EventProxy::StopCoroutine(popup);  // the network is back before the popup could be shown, or was closed
+    Morvent::EventProxy::StopCoroutine(popup);  // the network may be back before the popup was shown or closed
   }
   SendAgain(request);
 }
 
 void RetryingErrorHandler::HandBack(const Client::ErrorResponse& error, Client::Request& request) {
   if (!request.DecidesBattle) return request.OnErrorCallback(error);
-  request.WentUnanswered = true;  // the battle may have counted all the same
+  request.WentUnanswered = true;  // the server may have counted the battle all the same
   request.ErrorResponse =
       std::make_shared<Client::ErrorResponse>(Client::ErrorResponse::Unanswered, nullptr, error.Context);
   request.HandleErrorCallback();

@@ -7,7 +7,8 @@
 
 namespace Quib {
 
-// The server no longer accepts the access token. One new login serves all requests that were refused for it.
+// Handles requests that are refused because the server no longer accepts the access token. Logs in once for all of
+// them, then resends them.
 class TokenTimeoutHandler : public RetryingErrorHandler {
  public:
   TokenTimeoutHandler() {
@@ -15,9 +16,9 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
         Engine::Bind<&TokenTimeoutHandler::HandleQueue>(this));
   }
   void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
-    // A login can't wait for a login: its sender decides what comes next.
+    // A login can't wait for another login. Its caller decides what happens next.
     if (IsLogin(request)) return request.OnErrorCallback(error);
-    if (request.DecidesBattle) FailingCalls::Instance().Add(request);  // the login has its minute, too
+    if (request.DecidesBattle) FailingCalls::Instance().Add(request);  // starts its minute, also for the login
     AccountSystem& account = AccountSystem::Instance();
     const bool isConnected = account.State() == EAccountState::Connected;
     if (isConnected ? HasPresentToken(request) : HasFailed(account.State())) {
@@ -33,9 +34,9 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
   void HandleQueue(const Engine::Ref<Client::Request>& request, Client::ERequestQueueMode, Action action) {
     if (action == Action::RequestDequeuedSuccess) _vainLogins.erase(request->GetPath());
   }
-  // Whether to try another login. Calls of one path are counted together: a login has calls of its own, which may be
-  // refused, too. What decides a battle is sent again for a minute; in that time the server may still get to know the
-  // last login.
+  // Whether another login is worth trying. Logins are counted by the path of the refused call, because a login sends
+  // new calls of its own, which may be refused, too. A call that decides a battle is resent for a minute anyway, and
+  // the server may accept the last login within that time.
   bool MayHelp(const Client::Request& request) {
     const bool comesAgain = request.DecidesBattle;
     auto& [count, lastAt] = _vainLogins[request.GetPath()];
@@ -45,7 +46,7 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
     lastAt = Engine::Time::Real();
     return true;
   }
-  static bool HasPresentToken(const Client::Request& request) {  // false: there was a new login since it was sent
+  static bool HasPresentToken(const Client::Request& request) {  // false if there was a login after it was sent
     return SentHeader(request, "accessToken") == Client::QuibPlatformFacade::Instance().AccessToken();
   }
   static bool HasFailed(EAccountState state) {
@@ -59,7 +60,7 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
     HasFailed(account.State()) ? GiveUp(error, *request) : SendAgain(request);
   }
   void GiveUp(const Client::ErrorResponse& error, Client::Request& request) {
-    // Another message would replace the login's, or disturb his battle.
+    // Another message would replace that of the failed login, or disturb the player's battle.
     const bool isQuiet = IsErrorShown() || UndecidedBattle::Instance().IsFighting();
     isQuiet && !request.DecidesBattle ? TellCaller(error, request) : HandBack(error, request);
   }
@@ -69,7 +70,7 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
     int32_t Count = 0;
     double LastAt = 0;  // real seconds
   };
-  std::map<std::string, Logins> _vainLogins;  // by path: those since a call was last accepted there
+  std::map<std::string, Logins> _vainLogins;  // by path: logins without effect since a call last succeeded there
 };
 static const TransportErrorHandlers::Entry<TokenTimeoutHandler> _entry(EFailure::Login);
 

@@ -12,22 +12,22 @@ struct ErrorResponse;
 
 class RetryingErrorHandler;
 
-// Why a call has failed, and what is done about it for all callers, before any feature hears of it.
+// Why a call has failed. The comments say what is done about it for every caller, before the feature is notified.
 enum class EFailure {
-  None,               // any other: nothing
-  Configured,         // the error mapping says to repeat it: sent again, by itself or when the player taps "Retry"
-  ListModels,         // one of these: the server has a newer catalogue, but not everywhere yet
-  DataModel,          // the catalogue is outdated: sent again after an update
-  Login,              // the login isn't accepted any more: sent again after a new one
-  Network,            // the answer can't be read: sent again a few times, then the line counts as lost
-  Timeout,            // there was no answer, or an error of the server's own (5xx): the same
-  ConfigVersion,      // the server's parts don't agree yet on its configuration: sent again until they do
-  FilterRestriction,  // the server could not work out whom he may fight: sent again a few times
-  Maintenance,        // the server is being looked after: the player is told; only a battle's end is sent again
+  None,               // any other reason: nothing is done
+  Configured,         // the error mapping asks for a retry: resent automatically, or when the player taps "Retry"
+  ListModels,         // as Configured; the server has a newer catalogue, but not on all its machines yet
+  DataModel,          // the catalogue is outdated: resent after an update
+  Login,              // the login is no longer accepted: resent after a new login
+  Network,            // the response can't be read: resent a few times, then the connection counts as lost
+  Timeout,            // no response, or an error within the server (5xx): as Network
+  ConfigVersion,      // the server's machines don't have the same configuration yet: resent until they do
+  FilterRestriction,  // the server could not determine the player's possible opponents: resent a few times
+  Maintenance,        // the server is under maintenance: the player is told, and only a battle's result is resent
 };
 EFailure KindOf(const Client::ErrorResponse& error);
 
-// Each handler adds itself from its own file:
+// Registers the handlers. Each adds itself in its own file:
 //   static const TransportErrorHandlers::Entry<TokenTimeoutHandler> _entry(EFailure::Login);
 class TransportErrorHandlers {
  public:
@@ -38,7 +38,7 @@ class TransportErrorHandlers {
     }
   };
 
-  static void Register(Client::QuibServiceFacade& facade);  // once for each facade, however often it is called
+  static void Register(Client::QuibServiceFacade& facade);  // does so once for each facade, however often it is called
 
  private:
   using Maker = std::unique_ptr<RetryingErrorHandler> (*)();

@@ -12,7 +12,7 @@ static const QuibSceneManager::ResetStep _newStart(9, [] { UndecidedBattle::Inst
 void UndecidedBattle::HandleFailure(const Client::Request& call) {
   static constexpr double mostCounted = 40;  // seconds
   const double now = Engine::Time::Real(), pause = now - std::exchange(_lastFailureAt, now);
-  // In a longer one he was away or without a network, or one attempt was silent.
+  // Only this much of a longer pause counts: the player was away or offline, or an attempt got no response.
   if (pause > mostCounted) _failsSince += pause - mostCounted;
   if (!call.DecidesBattle || _failing == Engine::Ref(call)) return;
   _failing = call;
@@ -29,7 +29,7 @@ bool UndecidedBattle::HasItsMinute() const { return _failing && Engine::Time::Re
 bool UndecidedBattle::IsFighting() const {
   if (_end) return _failing != _end || HasItsMinute();
   return UIManagerUtils::IsAtUIState(UIStateConstants::VADOV) &&
-         !UIManagerUtils::IsAtUIState(UIStateConstants::LOADING_01);  // else the battle hasn't begun, and may never
+         !UIManagerUtils::IsAtUIState(UIStateConstants::LOADING_01);  // while loading, the battle hasn't begun yet
 }
 
 }  // namespace Quib

@@ -5,30 +5,31 @@
 
 namespace Quib {
 
-// A battle whose end the server doesn't know yet. No line that is away for a while may take it from the player.
+// Knows whether the server is still missing the result of a battle. A connection that is lost for a while must not cost
+// the player that battle.
 class UndecidedBattle : public Morvent::Singleton<UndecidedBattle> {
  public:
-  // A call that decides a battle (`CallRules`) has failed, and still has its minute. Told of a lost line now, he would
-  // begin anew and lose that battle.
+  // True during the minute in which a failed call that decides a battle (`CallRules`) is retried. If the player were
+  // told of a lost connection now, the game would restart, and the battle would be lost.
   bool HasItsMinute() const;
-  // Begun anew for a lost line, the game would take a battle from him that he can still win: one that he fights, or
-  // whose end is under way and hasn't failed for its minute.
+  // True while restarting the game would cost the player a battle that can still be won: one in progress, or one whose
+  // result is being sent and hasn't failed for its whole minute.
   bool IsFighting() const;
-  bool IsEnding() const { return bool(_end); }  // the server hasn't answered its end yet
+  bool IsEnding() const { return bool(_end); }  // the server hasn't confirmed its result yet
 
-  void HandleEnd(const Client::Request& call) { _end = call; }  // it tells the server of the end
-  void HandleMaintenance() { _failing = {}; }                   // the server takes no end now
-  void BeginMinute();                                           // it may take it again
-  void HandleFailure(const Client::Request& call);              // any call's
-  void HandleNewStart() { _end = _failing = {}; }               // whoever was to send them again may still hold them
+  void HandleEnd(const Client::Request& call) { _end = call; }  // `call` sends the result
+  void HandleMaintenance() { _failing = {}; }                   // the server accepts no result now
+  void BeginMinute();                                           // the server may accept it again
+  void HandleFailure(const Client::Request& call);              // `call` may be any call
+  void HandleNewStart() { _end = _failing = {}; }               // retry handlers may still hold the calls
 
  private:
   friend Singleton;
   UndecidedBattle() = default;
 
-  // Each is gone once its call is.
-  Engine::Ref<const Client::Request> _end;      // the last battle's
-  Engine::Ref<const Client::Request> _failing;  // the last call that decides a battle and has failed
+  // Both become null once the request is gone.
+  Engine::Ref<const Client::Request> _end;      // sends the result of the last battle
+  Engine::Ref<const Client::Request> _failing;  // the last failed call that decides a battle
   double _failsSince = 0;                       // real seconds
   double _lastFailureAt = 0;                    // of any call
 };

@@ -27,7 +27,7 @@ void WaitAndRetryErrorHandler::Handle(const Client::ErrorResponse& error, Client
   retry.Running = EventProxy::StartCoroutine(WaitAndRetry(request.shared_from_this()));
 }
 
-// A battle's end may wait for the answer, as it does for a login.
+// Goes on while a battle's result is being resent: the result may wait for this response, such as a login.
 bool WaitAndRetryErrorHandler::IsInVain(const Client::Request& request) const {
   return request.SubmissionCounter > MaxRetry() && !UndecidedBattle::Instance().HasItsMinute();
 }
@@ -44,7 +44,7 @@ void WaitAndRetryErrorHandler::Reset() {
   for (auto& [request, retry] : _retries) retry.Backoff.Reset();
 }
 
-// ---- The end of them
+// ---- Giving up
 
 static bool HasTexts() {
   auto texts = Glidan::ServiceFactory::Instance().Resolve<LocalizationService>(true);
@@ -74,7 +74,7 @@ void ConnectionRetryErrorHandler::SendErrorMessage(const Client::ErrorResponse& 
                                              .Message = text,
                                              .OnCloseCallback = Engine::Bind<&ConnectionRetryErrorHandler::Reset>(this),
                                              .ErrorConfigData = mapping ? mapping->GetNetworkErrorConfig() : nullptr});
-  // The popup for errors lies in that scene. Until it is loaded, the loading screen's own page tells of the error.
+  // The popup for errors is part of the scene scene_ui. Until that is loaded, the loading screen shows the error.
   auto popups = Engine::Scenes::Find("scene_ui");
   bool hasPopups = popups && popups->IsLoaded();
   if (!hasPopups && !IsErrorShown()) UIManager::Instance().ChangeState(UIStateConstants::LOADING_ERROR, text);

@@ -8,13 +8,13 @@
 
 namespace Quib {
 
-// Adds a scene out of the content's bundles to the one in which it stands.
+// Loads a scene from the content bundles in addition to the scene that contains this component.
 class BundleSceneLoader : public Engine::Component {
  public:
   void HandleSceneStart() override { Load({}); }
 
  protected:
-  // The other bundles stay open as long as the scene is there.
+  // The other bundles stay open as long as the scene exists.
   void Load(const std::vector<std::string>& otherBundles, Engine::Callback<void()> failed = {});
 
  private:

@@ -71,7 +71,7 @@ GamePerformanceManager::EventHandle GamePerformanceManager::StartRecordingGameSt
   return {};
 }
 
-// The scenes of the screens that the telemetry has names for. How long the others load isn't recorded.
+// The scenes whose screens have a name in the telemetry. Loading times of other scenes aren't recorded.
 static const std::unordered_map<std::string_view, LoadingState>& Screens() {
   using enum LoadingState;
   static const std::unordered_map<std::string_view, LoadingState> screens = {

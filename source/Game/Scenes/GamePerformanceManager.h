@@ -10,7 +10,7 @@ namespace Quib {
 
 enum class GameState : int32_t;
 
-// What the telemetry of the platform calls the loads that it may record.
+// The names that the platform's telemetry has for the loads that it can record.
 ENUM(LoadingState, Invalid = 0, GamestateInitialization = 1, GamestateGameLoading = 2, GamestateAuthenticating = 3,
      GamestateGacha = 4, GamestatePranking = 5, GamestateIntro = 6, GamestateAllianceWars = 7, GamestateGiftGrab = 8,
      GamestateHome = 9, SceneUiZaph = 10, SceneUiAdvancedCharacterInfo = 11, SceneUiAlliance = 12, SceneUiArena = 13,
@@ -19,12 +19,12 @@ ENUM(LoadingState, Invalid = 0, GamestateInitialization = 1, GamestateGameLoadin
      SceneUiLoginCalendar = 23, SceneUiMissions = 24, SceneUiMissionsProto = 25, SceneUiPlayerProfile = 26,
      SceneUiVadov = 27, SceneUiRewards = 28, SceneUiShop = 29, SceneUiStatBoost = 30);
 
-// Tells the platform how long the game loads, state by state and screen by screen. One for the whole game.
+// Reports to the platform how long the game loads, state by state and screen by screen. One for the whole game.
 class GamePerformanceManager : public Engine::Component {
  public:
-  using EventHandle = std::optional<uint64_t>;  // none: nothing is recorded
+  using EventHandle = std::optional<uint64_t>;  // empty: nothing is recorded
 
-  static Engine::Ref<GamePerformanceManager> Instance();  // none where no scene has brought it
+  static Engine::Ref<GamePerformanceManager> Instance();  // null if no scene has created it
 
   // Events belong to the group that is open.
   uint64_t StartRecordingLoadingGroup();

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// Which screen's touches move the camera.
+// The screen whose touches move the camera.
 ENUM(EInputSystem, HomeInput, MissionsInput);
 struct SetInputMessage {
   EInputSystem Input = EInputSystem::HomeInput;

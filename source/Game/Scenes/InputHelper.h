@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Touches, for whatever is moved and zoomed with fingers.
+// The touches for anything that is moved and zoomed with fingers.
 struct InputHelper {
   using TouchData = Engine::Touch;
   static std::vector<TouchData> GetTouchData(int32_t maximumAllowedTouches = -1);  // -1: all there are

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Loads the sounds of all objects below it before they are first heard, and keeps them as long as it is there.
+// Loads the sounds of all objects below it before they are first played, and keeps them loaded as long as it exists.
 class LoadAudioDataForCharacters : public Engine::Component {
  public:
   void HandleCreation() override;

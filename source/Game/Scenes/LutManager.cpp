@@ -32,7 +32,7 @@ void LutManager::SetInfluence(float influence) {
   Engine::Properties::Global().Set(LUT_TEXTURE_A_to_B, influence);
 }
 
-// The new colours replace the set of which less is seen.
+// Replaces the less visible set of colours by the new one.
 void LutManager::SetLut(const Engine::Ref<Engine::Texture>& texture, float transitionTime) {
   const bool showsSecond = _influence > 0.5f;
   StopRoutine(_fade);

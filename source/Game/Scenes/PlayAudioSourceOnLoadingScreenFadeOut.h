@@ -6,7 +6,7 @@ namespace Quib {
 
 struct LoadingScreenFadeOutStartMessage;
 
-// The sound of a place begins as the loading screen uncovers it.
+// Starts the sound of a place when the loading screen fades out.
 class PlayAudioSourceOnLoadingScreenFadeOut : public Engine::Component {
  public:
   void HandleEnable() override;

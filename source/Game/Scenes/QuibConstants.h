@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// Numbers and names on which the whole game agrees.
+// Numbers and names that the whole game uses.
 struct QuibConstants {
   static constexpr int32_t AttackerCount = 4, DefenderCount = 4;  // in a team
   static constexpr uint32_t UNSELECTED_SLOT_INDEX = UINT32_MAX;   // of a character who is in no team
@@ -37,7 +37,7 @@ struct QuibConstants {
   static constexpr int32_t LocalizeDirectPortNumber = 50430;
   static constexpr const char* LocDirectXmlFilename = "locDirectData.xml";
   static constexpr const char* LocalizeDirectComplete = "LocalizeDirectComplete";
-  // Paths into the service's answers.
+  // Paths into the service's responses.
   static constexpr const char* LocalizeDirectErrorMessage = "TASK/RESULTSET/RESULT/MESSAGE";
   static constexpr const char* LocalizeDirectSelectNodesDataset = "TASK/RESULTSET/DATASETS/DATASET";
   static constexpr const char* LocalizeDirectSelectNodesSecId = "TASK/RESULTSET/DATASETS/DATASET/secId";

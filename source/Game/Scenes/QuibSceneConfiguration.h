@@ -14,12 +14,12 @@ struct QuibGameScene {
   RECORD(QuibGameScene)
 };
 
-// Which scenes make up each state of the game.
+// Which scenes belong to each game state.
 class QuibSceneConfiguration : public Engine::DataAsset {
  public:
   static constexpr const char* Path = "data/SceneConfiguration";
 
-  std::vector<std::string> GetScenesForState(GameState state) const;  // none: the state changes no scene
+  std::vector<std::string> GetScenesForState(GameState state) const;  // empty: the state changes no scene
 
  private:
   std::vector<QuibGameScene> _gameScenes;

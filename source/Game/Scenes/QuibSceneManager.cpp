@@ -41,7 +41,7 @@ QuibSceneManager::QuibSceneManager()
   MessageRouter::AddListener<ErrorNotificationMessage>(Engine::Bind<&QuibSceneManager::HandleError>(this));
 }
 
-// ---- What is there
+// ---- Loaded scenes
 
 int32_t QuibSceneManager::LoadedSceneCount() const {
   return int32_t(std::ranges::count_if(Engine::World::Scenes(),
@@ -58,10 +58,10 @@ bool QuibSceneManager::AreScenesLoadedForGameState(GameState state) const {
                              [this](const std::string& name) { return IsSceneLoaded(name); });
 }
 
-// ---- Ahead of time
+// ---- Preloading
 
 void QuibSceneManager::PreloadScene(const std::string& sceneName) {
-  if (IsPreloaded(sceneName) || Engine::Scenes::Find(sceneName)) return;  // loaded twice, both would be seen
+  if (IsPreloaded(sceneName) || Engine::Scenes::Find(sceneName)) return;  // loaded twice, both would be visible
   _preloadedScenes.emplace(sceneName, Engine::Scenes::Load(sceneName, Engine::SceneMode::Additive, false));
 }
 
@@ -84,7 +84,7 @@ Engine::SceneLoad QuibSceneManager::TakePreloaded(const std::string& sceneName) 
   return load;
 }
 
-// ---- From state to state
+// ---- Changing the game state
 
 static bool Contains(const std::vector<std::string>& names, std::string_view name) {
   return std::ranges::find(names, name) != names.end();
@@ -109,8 +109,8 @@ std::vector<std::string> QuibSceneManager::SuperfluousFor(const std::vector<std:
   return superfluous;
 }
 
-// Closes the popups that only these scenes show. Unseen, nobody could close them, and all that waits for a free screen
-// would wait for ever.
+// Closes the popups that only these scenes show. Otherwise they would be open but invisible. Nobody could close them,
+// and everything that waits for a free screen would wait forever.
 static void EndPopupsOf(const std::vector<std::string>& scenes) {
   std::set<std::string> ending, staying;
   for (AbstractView* view : Engine::Scenes::FindAll<AbstractView>(true)) {
@@ -127,7 +127,7 @@ static void EndPopupsOf(const std::vector<std::string>& scenes) {
 void QuibSceneManager::HandleStateChange(GameState oldState, GameState newState) {
   std::vector<std::string> wanted = _configuration->GetScenesForState(newState);
   if (oldState == newState || wanted.empty()) return;
-  // Found now: scenes that come later belong to the new state.
+  // Determined now, because scenes that are loaded later belong to the new state.
   std::vector<std::string> superfluous = SuperfluousFor(wanted);
   if (MissingOf(wanted).empty() && superfluous.empty() && !_change.IsRunning()) return;
   MessageRouter::RaiseMessage(SceneContextChangingMessage{.FromState = oldState, .ToState = newState});
@@ -164,7 +164,7 @@ Engine::Routine QuibSceneManager::ChangeScenes(GameState from, GameState to, std
   LoadingRecord record(to);
   _readyToFinishLoading = false;
   if (!MissingOf(wanted).empty()) co_await ShowLoadingScreen(to);
-  // Scenes that an earlier change has unloaded are gone then.
+  // By then, the scenes that an earlier change has unloaded are gone.
   for (int32_t i = 0; i < 2; ++i) co_await Engine::NextFrame();
   const std::vector<std::string> missing = MissingOf(wanted);
   for (const std::string& name : missing) co_await Load(name);
@@ -236,7 +236,7 @@ std::multimap<GameState, bool (*)()>& QuibSceneManager::ReadyConditions() {
   return conditions;
 }
 
-// ---- Errors that leave no way on
+// ---- Errors after which the game can't go on
 
 void QuibSceneManager::HandleError(const ErrorNotificationMessage& message) {
   switch (message.Behaviour) {
@@ -256,7 +256,7 @@ void QuibSceneManager::HandleError(const ErrorNotificationMessage& message) {
   }
 }
 
-// From there only a new start leads on, so a battle comes first.
+// After this message the game can only restart. So a battle is finished first.
 Engine::Routine QuibSceneManager::TellOfFullDisk() {
   if (_stateManager->IsInVadovState()) {
     AssetBundleQueueManager::Instance().PauseDownloads();  // each of them would fail again and again
@@ -271,7 +271,7 @@ void QuibSceneManager::StopDownloadsAndChangeUIState(const std::string& state, c
   UIManager::Instance().ChangeState(state, errorContext);
 }
 
-// ---- The game begins anew
+// ---- Resetting the game
 
 std::multimap<int32_t, void (*)()>& QuibSceneManager::ResetSteps() {
   static std::multimap<int32_t, void (*)()> steps;
@@ -311,7 +311,7 @@ void QuibSceneManager::ResetGame() {
     Engine::FrameClock::Guard("A part of the game could not be reset", [&] { reset(); });
   }
   Engine::Time::SetScale(1);
-  Client::QuibPlatformFacade::Instance().Reset();  // once more: the steps may have asked for something
+  Client::QuibPlatformFacade::Instance().Reset();  // again, because the steps may have sent requests
   auto scenes = _configuration->GetScenesForState(GameState::Initialization);
   Engine::Scenes::Load(scenes.empty() ? "" : scenes.front());
   _reseting = false;

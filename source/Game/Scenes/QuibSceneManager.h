@@ -9,31 +9,31 @@ namespace Quib {
 
 struct ErrorNotificationMessage;
 
-// Brings the scenes of each state of the game, behind a loading screen, and starts the whole game anew.
+// Loads the scenes of each game state behind a loading screen, and resets the whole game.
 class QuibSceneManager : public Engine::Object {
  public:
-  // What outlives the locator and must begin anew with the game adds itself from its own file:
+  // Anything that outlives the locator and must be reset with the game registers a step in its own file:
   //   static const QuibSceneManager::ResetStep _badges(8, [] { NotificationBadgeManager::Instance().Reset(); });
   struct ResetStep {
     ResetStep(int32_t place, void (*reset)()) { ResetSteps().emplace(place, reset); }
   };
-  // What a battle, war or gift grab also waits for before the loading screen goes.
+  // Another condition for which a battle, war or gift grab waits before the loading screen disappears.
   struct ReadyCondition {
     ReadyCondition(GameState state, bool (*holds)()) { ReadyConditions().emplace(state, holds); }
   };
 
   QuibSceneManager();
 
-  int32_t LoadedSceneCount() const;  // scenes that still load count too
+  int32_t LoadedSceneCount() const;  // including scenes that are still loading
   bool IsSceneLoaded(const std::string& sceneName) const;
   bool AreScenesLoadedForGameState(GameState state) const;
 
   // A preloaded scene stays inactive until a state needs it or it is activated.
   void PreloadScene(const std::string& sceneName);
   void PreloadStateScenes(GameState state);
-  bool ActivatePreloadedScene(const std::string& sceneName);  // true once, when the scene is there: ask each frame
+  bool ActivatePreloadedScene(const std::string& sceneName);  // true once, when the scene is loaded: check each frame
 
-  // Called by a battle, war or gift grab that has built itself.
+  // Called when a battle, war or gift grab is completely built.
   void FinishSceneLoad() { _readyToFinishLoading = true; }
   void StopDownloadsAndChangeUIState(const std::string& state, const Engine::Any& errorContext = {});
   void ResetGame();

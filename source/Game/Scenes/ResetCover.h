@@ -5,8 +5,8 @@
 
 namespace Quib {
 
-// The loading picture while the game is reset. It hides how the old screens are taken apart, and goes when the loading
-// scene is there.
+// Shows the loading picture while the game is reset. It hides how the old screens are removed, and disappears once the
+// loading scene is there.
 class ResetCover : public Engine::Component {
  public:
   static void Show();

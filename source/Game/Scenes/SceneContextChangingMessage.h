@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// A message: the scenes of another state of the game are about to come.
+// A message: the scenes of another game state are about to be loaded.
 struct SceneContextChangingMessage {
   GameState FromState = GameState::Initialization, ToState = GameState::Initialization;
 };

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// A message: the scenes of another state of the game are there and ready.
+// A message: the scenes of another game state are loaded and ready.
 struct SceneFinishedLoadMessage {
   GameState OldState = GameState::Initialization, NewState = GameState::Initialization;
 };

@@ -8,12 +8,12 @@
 
 namespace Quib {
 
-// Makes a scene ready, and tells by its message when it is.
+// Initialises a scene, and sends a TMessage when it is ready.
 template <class TMessage>
 class SceneInitializationBase : public Engine::Component {
  public:
   void HandleCreation() override {
-    Glidan::ServiceFactory::Instance().Resolve<QuibSceneManager>();  // its listeners hear of the scene from now on
+    Glidan::ServiceFactory::Instance().Resolve<QuibSceneManager>();  // created here, to listen from now on
     Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>();
     Initialize(Engine::Bind(this, [this] { Morvent::MessageRouter::RaiseMessage(CreateMessageFinishMessage()); }));
   }

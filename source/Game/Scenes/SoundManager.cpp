@@ -10,7 +10,7 @@ DESCRIBE(SoundManager, Engine::Component, _bgmSource, _ambienceSoundsTransform);
 
 using Morvent::MessageRouter;
 
-// The next scene comes before the last one goes, and takes over with its own music.
+// The next scene is loaded before the last one is removed, and takes over with its own music.
 void SoundManager::HandleCreation() {
   if (_instance && _instance->Owner().GetScene() == Owner().GetScene()) return Engine::Destroy(Owner());
   _instance = this;

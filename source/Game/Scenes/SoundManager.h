@@ -8,10 +8,10 @@ namespace Quib {
 struct LoadingScreenFadeOutMessage;
 struct SceneFinishedLoadMessage;
 
-// The music, the ambience and the sounds of one scene of the game. They begin when the player sees it.
+// The music, the ambience and the sounds of one scene. They start when the player sees the scene.
 class SoundManager : public Engine::Component {
  public:
-  static Engine::Ref<SoundManager> Instance() { return _instance; }  // none: the scene has no sound
+  static Engine::Ref<SoundManager> Instance() { return _instance; }  // null: the scene has no sound
   static void SkipPlayBgm() { _skipPlayBgm = true; }                 // the next scene begins without its music
 
   void HandleCreation() override;

@@ -6,14 +6,14 @@
 
 namespace Quib {
 
-// The moods that a battle's skills may ask for: The<VadovAmbianceStorage>(). Letter case and spaces around a name don't
+// The moods that a battle's skills can request: The<VadovAmbianceStorage>(). Letter case and spaces around a name don't
 // matter.
 class VadovAmbianceStorage : public Engine::Object {
  public:
   using Config = Engine::Ref<AmbianceConfigDataAsset>;
 
-  void AddAmbianceConfig(const std::string& name, const Config& config);  // the first stays
-  Config TryGetAmbianceConfig(const std::string& name) const;             // none: unknown
+  void AddAmbianceConfig(const std::string& name, const Config& config);  // an existing one stays
+  Config TryGetAmbianceConfig(const std::string& name) const;             // null if unknown
   void Clear() { _configs.clear(); }                                      // the battle is over
 
  private:

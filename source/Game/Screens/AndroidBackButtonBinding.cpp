@@ -32,14 +32,14 @@ void AndroidBackButtonBinding::RegisterBackButton() {
 
 void AndroidBackButtonBinding::UnregisterBackButton() { std::erase(_backButtonsStack, this); }
 
-// A popup lies above the screen, even above one that has come after it.
+// A popup covers the screen, even a screen that was opened after it.
 bool AndroidBackButtonBinding::ValidateBackButtonOnTop(bool hasPopup) const {
   const auto isAsked = [hasPopup](const auto* button) { return button->_isCloseButton || !hasPopup; };
   const auto top = std::find_if(_backButtonsStack.rbegin(), _backButtonsStack.rend(), isAsked);
   return _backButtonsStack.empty() || (top != _backButtonsStack.rend() && *top == this);
 }
 
-// Whether a locked screen covers the button. What can't be tapped must not answer the back key either.
+// Whether a locked screen covers the button. A button that can't be tapped must not react to the back key either.
 static bool IsBehindLock(const Engine::SceneObject& button) {
   if (!UIManagerUtils::IsAtOneOfTheseStates({UIStateConstants::BLOCKER, UIStateConstants::BLOCKER_LOADING}))
     return false;
@@ -54,12 +54,12 @@ void AndroidBackButtonBinding::HandleFrame() {
   if (!isPressed && (_doNotSkip || !SkipPopup::SkipPopups)) return;
   Morvent::PooledList<std::string> states;
   Morvent::UIManager::Instance().GetCurrentStatesNonAlloc(states);
-  std::erase(states, UIStateConstants::LOADING_ZIPPLET);  // the runner of a slow answer is no popup
+  std::erase(states, UIStateConstants::LOADING_ZIPPLET);  // the runner isn't a popup
   const bool hasPopup = states.size() >= 2;
   if (!isPressed && !hasPopup) return;
   if ((hasPopup && !_isCloseButton) || !ValidateBackButtonOnTop(hasPopup) || !TutorialStatus::IsCompleted()) return;
   if (IsBehindLock(Owner())) return;
-  // This answer may uncover the next back button, which must not take the same press for its own.
+  // Going back may uncover the next back button, which must not react to the same key press.
   static int32_t answeredFrame = -1;
   if (std::exchange(answeredFrame, Engine::Time::Frame()) != Engine::Time::Frame()) Answer();
 }

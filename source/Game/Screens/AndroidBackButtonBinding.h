@@ -6,8 +6,8 @@
 
 namespace Quib {
 
-// A back or close button that also answers the device's back key: by its command, or without one as if it were tapped.
-// Of all that are enabled the last one answers, while a popup is open the last close button.
+// A back or close button that also reacts to the device's back key: it runs its command, or acts like a tap if it has
+// none. Of all enabled buttons only the last one reacts; while a popup is open, only the last close button.
 class AndroidBackButtonBinding : public CommandBinding {
  public:
   void HandleEnable() override;
@@ -21,9 +21,9 @@ class AndroidBackButtonBinding : public CommandBinding {
  private:
   void Answer();
 
-  bool _isCloseButton = false;          // answers also while a popup lies above the screen
-  bool _doNotSkip = false;              // never answers by itself, even if developers let popups close themselves
-  bool _ignoreBackButtonStack = false;  // answers only where no other one could
+  bool _isCloseButton = false;          // also reacts while a popup covers the screen
+  bool _doNotSkip = false;              // never reacts by itself, even if developers let popups close automatically
+  bool _ignoreBackButtonStack = false;  // reacts only if no other button can
   static std::vector<AndroidBackButtonBinding*> _backButtonsStack;  // the last button is on top
   DESCRIBED(AndroidBackButtonBinding)
 };

@@ -28,7 +28,7 @@ void BackButtonFacade::Dispose() {
   _beforeTeamSelectionStates.clear();
 }
 
-// ---- What the player comes through
+// ---- The visited screens
 
 void BackButtonFacade::HandleStateChanged(const std::string&, const std::string& next, int32_t layer,
                                           const Engine::Any& context) {
@@ -39,7 +39,7 @@ void BackButtonFacade::HandleStateChanged(const std::string&, const std::string&
   bool wasAwaited = std::exchange(_awaitedState, {}) == next;
   if (_isGoingBack || wasAwaited) return;
   const bool isThere = !_states.empty() && _states.back()->State == next && _states.back()->Context == context;
-  if (isThere) return;  // back from it would lead to itself
+  if (isThere) return;  // otherwise the way back would lead to the same screen
   _states.push_back(std::make_shared<BackButtonStateSnapshot>(BackButtonStateSnapshot{next, context}));
 }
 
@@ -85,7 +85,7 @@ void BackButtonFacade::EnterTop() {
   }
 }
 
-// The snapshot is kept by its argument: entering HOME empties the stack meanwhile.
+// Takes the snapshot by value, because entering HOME empties the stack meanwhile.
 void BackButtonFacade::GoBackToState(Snapshot target) {
   _isGoingBack = true;
   Engine::Finally end(Engine::Bind(this, [this] { _isGoingBack = false; }));

@@ -23,7 +23,7 @@ struct BackButtonStateSnapshot {
   ChangeStateHandler _changeStateHandler = ChangeToState;         // called once, in place of entering the state
 };
 
-// Remembers the main screens that the player has come through, and leads back.
+// Remembers the main screens that the player has visited, and leads back to them.
 class BackButtonFacade : public Engine::Object, public Morvent::IDisposable {
  public:
   using Snapshot = std::shared_ptr<BackButtonStateSnapshot>;
@@ -56,7 +56,7 @@ class BackButtonFacade : public Engine::Object, public Morvent::IDisposable {
   void EnterTop();
 
   bool _isGoingBack = false;
-  std::string _awaitedState;  // the state asked for on the way back, until a main screen comes
+  std::string _awaitedState;  // the state requested on the way back, until a main screen is shown
   Stack _states, _beforeTeamSelectionStates;
   Engine::Ref<QuibStateManager> _stateManager;
 };

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Raises an event for touches that begin outside of it.
+// Raises an event for touches that begin outside its rectangle.
 class DetectOnClickOutside : public Engine::UiComponent {
  public:
   static constexpr size_t MAX_TOUCHES = 2;

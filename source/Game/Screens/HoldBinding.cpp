@@ -46,7 +46,7 @@ void HoldBinding::HandleDisable() {
   AllowClicks();
 }
 
-// ---- Its click comes right after its end
+// ---- The click that follows the release
 
 void HoldBinding::HandleUp(Engine::PointerEvent&) {
   if (_triggered) BlockClicks();

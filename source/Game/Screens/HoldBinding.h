@@ -18,8 +18,8 @@ class HoldBindingDataProvider : public Engine::DataAsset {
   DESCRIBED(HoldBindingDataProvider)
 };
 
-// Calls its command when its object has been held down long enough. The release is then no click. While the tutorial
-// plays a step nothing can be held.
+// Runs its command when its object has been held down long enough. The release then doesn't count as a click. Does
+// nothing while the tutorial plays a step.
 class HoldBinding : public CommandBinding, public Engine::IDownHandler, public Engine::IUpHandler {
  public:
   bool AlsoInvokeOnRelease = false;

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Opens the popup that tells more about a thing, as a "?" button does: a wheel, a product, a crate of any kind.
+// Opens the popup with details about a wheel, a product, or a crate of any kind, like a "?" button.
 class InfoButtonFacade : public Engine::Object {
  public:
   virtual void ShowInfoPopup(const Engine::Any& thing) const = 0;

@@ -4,7 +4,8 @@
 
 namespace Quib {
 
-// A popup with tabs that shows characters: a tap leads to one's own screen, and the way back to the popup.
+// A popup with tabs that shows characters. A tap leads to the character's own screen, and from there the way back leads
+// to the popup.
 class ReturnableTabControllerViewModel : public TabControllerViewModel {
  public:
   void OnShow() override;

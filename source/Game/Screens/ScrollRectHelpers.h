@@ -7,16 +7,16 @@ namespace Quib {
 
 struct ScrollRectResetMessage;
 
-// Makes the content of a sideways list at least as wide as its view, so that few elements stand where the alignment
-// says, on a screen of any shape.
+// Makes the content of a horizontal list at least as wide as its view. So a list of few elements is aligned correctly
+// on a screen of any shape.
 class ScrollRectFiller : public Engine::LayoutElement {
  public:
   Engine::LayoutSize SizeAlong(int32_t axis) const override;
   DESCRIBED(ScrollRectFiller)
 };
 
-// Brings the scroll view on its object back to its start: for a ScrollRectResetMessage, when it is switched off while
-// the object stays, and, if so authored, when it is enabled.
+// Scrolls the view on its object back to its start: after a ScrollRectResetMessage, when the component is disabled
+// while its object stays active, and, if the scene says so, when it is enabled.
 class ScrollRectReset : public Engine::Component {
  public:
   void HandleEnable() override;

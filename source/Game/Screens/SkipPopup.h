@@ -2,7 +2,7 @@
 
 namespace Quib {
 
-// For developers: popups above a screen close themselves.
+// For developers: popups that cover a screen close themselves.
 struct SkipPopup {
   static inline bool SkipPopups = false;
 };

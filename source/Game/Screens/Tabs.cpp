@@ -44,8 +44,8 @@ void TabControllerViewModel::ActivateTabs(int32_t tabId) {
       page->Activate();
     }
     if (choice == _choiceCount) continue;
-    // If a page has closed and opened again to fill itself, and another tab was chosen in between, it has to close
-    // again.
+    // A page may have closed and opened again to reload its data. If another tab was chosen in between, the page has to
+    // close again.
     if (page && std::ranges::find(_activeViewsList, page) == _activeViewsList.end()) page->Deactivate();
     return;
   }
@@ -104,7 +104,7 @@ void TabElementViewModel::Deactivate() {
 
 void TabElementViewModel::Reactivate() {
   if (_enableReactivation) Deactivate();
-  Activate();  // reactivating may have closed it just now, so that it fills itself again
+  Activate();  // reactivating may have closed it just now, to reload its data
 }
 
 void TabElementViewModel::OnTabButtonClicked() { _tabController->ActivateTabs(GetTabId()); }

@@ -56,7 +56,7 @@ class TabControllerViewModel : public NavigationConfigurerViewModel, public ITab
   DESCRIBED(TabControllerViewModel)
 };
 
-// A page. It fills itself each time it is selected.
+// A page. It loads its data each time that it is selected.
 class TabElementViewModel : public ViewModel, public ITabElement {
  public:
   void OnDismiss() override {}
@@ -73,7 +73,7 @@ class TabElementViewModel : public ViewModel, public ITabElement {
   bool _tabIsActive = false;
 
  private:
-  bool _enableReactivation = false;  // fills itself again when its tab is chosen once more
+  bool _enableReactivation = false;  // loads its data again when its tab is chosen once more
   DESCRIBED(TabElementViewModel)
 };
 

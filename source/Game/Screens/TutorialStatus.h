@@ -4,8 +4,8 @@
 
 namespace Quib {
 
-// What others ask about the tutorial, and tell it. Written in source/Features/Tutorial/Stage/, as the game's frame
-// asks, too, but only the feature knows.
+// What the rest of the game needs from the tutorial, and reports to it. Written in source/Features/Tutorial/Stage/,
+// because only that feature knows the answers, but code in source/Game/ needs them, too.
 struct TutorialStatus {
   static bool IsCompleted();         // also without a tutorial, or if a later one has stepped aside for the player
   static bool IsOnRailsCompleted();  // the first tutorial; the later ones don't matter
@@ -17,7 +17,7 @@ struct TutorialStatus {
   static bool AllowsNewCrate();
   static bool IsTaught(const std::string& stageId);  // whether a lesson explains this stage again
 
-  // Later tutorials begin after so many of them.
+  // Later tutorials begin after a certain number of won stages or raids.
   static void CountWonStage();
   static void CountRaid();
 };

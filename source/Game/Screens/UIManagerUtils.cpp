@@ -41,7 +41,7 @@ namespace {
 // What the lock shows on one layer.
 class LockedLayer {
  public:
-  void Show(std::string_view state) {  // "": nothing any more
+  void Show(std::string_view state) {  // "" hides it
     const bool isMine = !_shown.empty() && UIManagerUtils::IsAtUIState(_shown);
     if (isMine && _shown == state) return;
     const int32_t layer = UIManagerUtils::IsAtOnLayer(state.empty() ? _shown : state);
@@ -51,7 +51,7 @@ class LockedLayer {
     if (state.empty()) {
       UIManager::Instance().DisableLayer(layer);
     } else {
-      UIManager::Instance().ForceState(std::string(state));  // at once: it may end before the layer has cooled down
+      UIManager::Instance().ForceState(std::string(state));  // at once: it may end before the layer can change again
     }
   }
 
@@ -59,7 +59,7 @@ class LockedLayer {
   std::string_view _shown;
 };
 
-// Counts who holds the screen at present, and shows what they need: the runner alone, or a locked screen, too.
+// Counts the current locks and runners, and shows what they need: only the runner, or also a locked screen.
 class Holders {
  public:
   enum Kind { Runner, Locked, LockedWithWheel };
@@ -76,7 +76,7 @@ class Holders {
 };
 }  // namespace
 
-// A reset of the game has hidden all layers. Whoever still holds the screen from before no longer counts.
+// A reset of the game hides all layers, so locks from before it no longer count.
 static std::shared_ptr<Holders> _holders = std::make_shared<Holders>();
 static const QuibSceneManager::ResetStep _reset(5, [] { _holders = std::make_shared<Holders>(); });
 
@@ -89,7 +89,7 @@ static Held Hold(Holders::Kind kind) {
 Held UIManagerUtils::Lock(bool showsWheel) { return Hold(showsWheel ? Holders::LockedWithWheel : Holders::Locked); }
 Held UIManagerUtils::ShowRunner() { return Hold(Holders::Runner); }
 
-// ---- What shows
+// ---- The current states
 
 // Views into the manager's own texts: nothing is copied.
 static Morvent::PooledList<std::string_view> CurrentStates() {

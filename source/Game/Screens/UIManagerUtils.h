@@ -12,20 +12,20 @@
 
 namespace Quib {
 
-// What the interface shows, for whoever must know before it acts, and short ways to change it. States are compared
-// letter by letter. Lists of states are any list of texts: constants, authored names, {"HOME", "SHOP"}.
+// Tells what the interface shows, and has short functions to change it. The names of states are case-sensitive. A list
+// of states can be any list of texts: constants, authored names, {"HOME", "SHOP"}.
 struct UIManagerUtils {
   using StateList = std::initializer_list<std::string_view>;
 
-  // Nothing below the popups for errors can be tapped as long as somebody holds the result: a scope, or the callback
-  // that waits for the server. However the call ends, the screen is free again.
+  // Locks the screen: nothing below the popups for errors can be tapped as long as the result exists. Keep it in a
+  // scope, or in the callback that waits for the server, so that the screen is unlocked however the call ends.
   //   _bank->Open(crate, Engine::Bind(this, [this, lock = UIManagerUtils::Lock()](const auto& told) { Show(told); }));
-  // Shows on free layers only, and closes only what it has shown itself.
+  // Uses only free layers, and closes only what it has shown itself.
   [[nodiscard]] static Held Lock(bool showsWheel = false);
-  // Shows the runner who tells that the game waits for the server. Unlike a lock, this leaves everything tappable.
+  // Shows the runner, which means that the game waits for the server. Unlike a lock, it doesn't block taps.
   [[nodiscard]] static Held ShowRunner();
 
-  static bool IsAtUIState(std::string_view state);  // "END_MATCH_*": one whose name begins so
+  static bool IsAtUIState(std::string_view state);  // "END_MATCH_*": any state with that prefix
   template <class States = StateList>
   static bool IsAtOneOfTheseStates(const States& states) {
     return std::ranges::any_of(states, [](std::string_view state) { return IsAtUIState(state); });
@@ -34,14 +34,14 @@ struct UIManagerUtils {
   static bool IsAtAnyUIState(const States& states) {
     return IsAtOneOfTheseStates(states);
   }
-  static bool IsOnTop(std::string_view state);  // no popup lies over it, not even one for errors
+  static bool IsOnTop(std::string_view state);  // no popup covers it, not even one for errors
   static bool AwaitsBattle();                   // the player has pressed FIGHT, and paid; the battle still loads
   static bool IsStatBoostState();
-  static bool IsAtAnyAllianceScreenUIStateOnly();  // whatever else shows
+  static bool IsAtAnyAllianceScreenUIStateOnly();  // other states may be shown, too
   static const std::vector<std::string_view>& GetAllianceUIStates();
-  static bool IsAnyAllianceWarsBaseLayerState(std::string_view state);  // whatever shows
+  static bool IsAnyAllianceWarsBaseLayerState(std::string_view state);  // whether or not it is shown
 
-  // Nothing else shows; the loading overlay doesn't count.
+  // Nothing else is shown, apart from the loading overlay.
   static bool IsAtStateOnly(std::string_view state);
   static bool IsAtHomeScreenUIStateOnly();
   template <class States = StateList>
@@ -51,7 +51,7 @@ struct UIManagerUtils {
            std::ranges::any_of(states, [&](std::string_view state) { return IsSameName(only, state); });
   }
 
-  // Shows a message on layer 1 to 4, over whatever shows there: MessageBox({.Title = title, .Message = message}).
+  // Shows a message on layer 1 to 4, over anything else: MessageBox({.Title = title, .Message = message}).
   static void MessageBox(GenericMessagePopupData data, int32_t selectedLayer = 1);
 
   static std::string GetActiveStateOnLayer(int32_t layer);        // "": none
@@ -59,7 +59,7 @@ struct UIManagerUtils {
   static int32_t IsAtOnLayer(std::string_view state);             // where the state belongs; -1: nowhere
   static std::string GetStateOnHigherLayer();                     // of the states that show
   static std::string GetStateOnHigherLayer(const std::vector<std::string>& states);
-  // Returns what leads back to the layer's present state; empty if the layer shows nothing.
+  // Returns a callback that leads back to the layer's current state, or an empty one if the layer shows nothing.
   static Engine::Callback<void()> CreateChangeToCurrentStateAction(int32_t layer);
 
  private:

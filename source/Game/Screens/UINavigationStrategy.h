@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// How a tapped element, a character in a list say, leads to its own screen.
+// Decides how a tapped element, such as a character in a list, leads to its own screen.
 class IUINavigationStrategy {
  public:
   virtual ~IUINavigationStrategy() = default;

@@ -6,7 +6,7 @@
 namespace Quib {
 
 struct PaletteAsset {
-  Engine::Ref<UIPaletteAsset> Palette;  // missing: it could not be loaded
+  Engine::Ref<UIPaletteAsset> Palette;  // null: it could not be loaded
   std::string AssetPath;
 };
 

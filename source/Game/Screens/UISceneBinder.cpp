@@ -142,7 +142,7 @@ void UISceneBinder::UnloadIfUnused(const Entry& entry, const std::string& state,
 Engine::Routine UISceneBinder::UnloadLater(const Entry* entry) {
   // The scene stays for at least a frame, so that the player has moved on by then.
   co_await (entry->HasDelayToUnloadScene ? Engine::Seconds(entry->_unloadSceneDelaySeconds) : Engine::NextFrame());
-  if (IsShown(entry->Scene)) co_return;  // perhaps by a popup, which has a state of its own
+  if (IsShown(entry->Scene)) co_return;  // perhaps by a popup with a state of its own
   if (IsLoaded(entry->Scene)) Engine::Scenes::Unload(entry->Scene);
   std::erase(_loadedUIScenes, entry);
   AssetBundleQueueManager::Instance().RequestUnloadAssets();
@@ -198,7 +198,8 @@ Engine::Routine UISceneBinder::BindViews(std::string scene) {
   for (QuibView* view : root->FindAllBelow<QuibView>(true)) views.push_back(view);
   for (const auto& view : views) {
     if (!view) continue;
-    // Alive for a frame, so that its view models are there before a state shows it. The player sees nothing of that.
+    // Activates the view for one frame, so that its view models exist before a state shows it. The player doesn't see
+    // it.
     const auto group = view->Owner().Find<Engine::CanvasGroup>();
     const float alpha = group ? std::exchange(group->Alpha, 0) : 1;
     view->Owner().SetActive(true);

@@ -18,7 +18,7 @@ struct UISceneMap {
   std::string UIState, UnloadUIState;
   int32_t Layer = 0;          // of the state
   int32_t UnloadLayer = 0;    // where that state must be entered; below 0: anywhere
-  bool NeedsContext = false;  // the state has nothing to show without one: a popup ends at once, no link leads there
+  bool NeedsContext = false;  // shows nothing without one, so a popup closes at once, and no link leads there
   std::string Scene;          // empty: the state shows in a scene that is there anyway
   bool HasDelayToUnloadScene = true;
   float _unloadSceneDelaySeconds = 4;
@@ -31,8 +31,8 @@ class UISceneBinderConfig : public Engine::DataAsset {
   DESCRIBED(UISceneBinderConfig)
 };
 
-// Loads the scene of a screen when its state is entered, gives its views their context, and unloads it some time after
-// the player has moved on. The scenes used last and most stay.
+// Loads the scene of a screen when its state is entered, gives its views their context, and unloads the scene some time
+// after the player has left it. The scenes that were used last, and those used most, stay loaded.
 class UISceneBinder : public Engine::Component {
  public:
   Engine::Ref<UISceneBinderConfig> UISceneBindConfig;

@@ -8,14 +8,14 @@
 
 namespace Quib {
 
-// Calls somebody after a while of play, or again and again. Nothing counts down before the first tutorial is over. What
-// has to happen at a time of the server is a ServerAlarm.
+// Runs callbacks after a time of play, once or repeatedly. Nothing counts down before the first tutorial is over. For
+// something that is due at a server time, use ServerAlarm.
 class ActionScheduler : public Engine::Object, public Morvent::IDisposable {
  public:
   ActionScheduler();
   void Dispose() override;
 
-  // Takes the place of the action of that id and tag. False without a time, a name or a callback.
+  // Replaces the action with the same id and tag. Returns false if the time, a name or the callback is missing.
   bool ScheduleAction(const std::string& id, const std::string& tag, double seconds, Engine::Callback<void()> onTimeOut,
                       bool cyclic = false, bool unscaledDeltaTime = false);
   bool HasScheduledAction(std::string_view id, std::string_view tag) const;
@@ -28,7 +28,7 @@ class ActionScheduler : public Engine::Object, public Morvent::IDisposable {
     double Seconds = 0, RemainingSeconds = 0;
     Engine::Callback<void()> OnTimeOut;
     bool Cyclic = false, UnscaledDeltaTime = false;
-    bool IsOver = false;  // removed at the end of the frame's pass, unless it is scheduled anew
+    bool IsOver = false;  // removed at the end of the frame's loop, unless it is scheduled again
   };
   std::shared_ptr<ScheduledAction> Find(std::string_view id, std::string_view tag) const;
   void HandleFrame();

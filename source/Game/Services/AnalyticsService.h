@@ -7,7 +7,7 @@ namespace Quib {
 
 ENUM(AnalyticsServiceState, Disconnected = 0, WaitingToken = 1, SettingToken = 2, TokenSet = 3);
 
-// Tells the server, after each login, the token by which the publisher's analytics know this device.
+// After each login, sends the server the token that identifies this device in the publisher's analytics.
 class AnalyticsService : public Engine::Object, public Morvent::IDisposable {
  public:
   AnalyticsService();

@@ -17,7 +17,7 @@ struct LoadingStepFinishedMessage {
   Engine::Ref<ILoadingStep> Step;
 };
 
-// A step that tells when it begins and ends.
+// A step that sends messages when it begins and ends.
 class BaseLoadingStep : public ILoadingStep {
  public:
   Engine::Routine Start() final;

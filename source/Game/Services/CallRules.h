@@ -11,35 +11,35 @@ namespace Quib {
 
 using RequestQueue = Client::PrioritizationQueue::RequestQueue;
 
-// How a service's call goes out, and what becomes of its reply.
+// How a service's call is sent, and what happens with its response or failure.
 struct CallRules {
-  EServiceErrorGroup Group = EServiceErrorGroup::Unknown;  // Unknown: only the caller hears of a failure
+  EServiceErrorGroup Group = EServiceErrorGroup::Unknown;  // Unknown: only the caller is notified of a failure
   RequestQueue Priority = RequestQueue::Default;
-  bool TakesChanges = true;     // what the call has changed goes to the inventory before the caller gets the answer
+  bool TakesChanges = true;     // changes in the response go to the inventory before the caller is notified
   bool ReportsFirst = false;    // the player is told of a failure before the caller
-  bool TellsOnce = false;       // for what the game asks again and again: told anew only after an answer has come
-  bool IsUnrestricted = false;  // waits for no other call
-  bool SendsOnce = false;       // never sent again if the server may have acted already
-  // For calls that pay or claim: sent once, and after a failure what the player has is read anew; without an answer
-  // before the caller hears of it.
+  bool TellsOnce = false;       // for repeated calls: the player is told of a failure once, until a response comes
+  bool IsUnrestricted = false;  // doesn't wait for other calls
+  bool SendsOnce = false;       // never resent if the server may have processed it already
+  // For calls that pay or claim something. Such a call is sent once, and after a failure the player's items are
+  // reloaded. If there was no response, the caller is notified only after the reload.
   bool Pays = false;
-  bool ChangesNothing = false;  // of a call that is sent once: whatever became of it, the player has the same
-  // How the server refuses a repetition if it has acted already, and only its answer was lost: no failure to tell.
+  bool ChangesNothing = false;  // for a call that is sent once: it can't change what the player has
+  // The error with which the server refuses a retry if the first attempt has succeeded and only its response was lost.
+  // The player isn't told of it.
   std::optional<Client::TECustomErrorType> DoneBy;
-  // For a question that nobody repeats, though the player misses something without its answer: after a failure it is
-  // asked again each minute. He and the caller hear of the first failure alone, the caller of the answer, too.
+  // For a request that nothing else repeats, although the player needs the response. After a failure it is resent every
+  // minute. The player and the caller are notified of the first failure only, and the caller also gets the response.
   bool AsksAgain = false;
-  // It ends a battle, or goes on with one that was broken off. Without it the player has won in vain, or can't go on:
-  // so it is sent again for a minute, however often it fails. Then he is told of a lost line; a new start leads back to
-  // battles in the arena and in wars.
+  // For a call that ends a battle, or resumes an interrupted one. If it failed for good, a victory wouldn't count, or
+  // the battle couldn't go on. So it is resent for a minute, however often it fails. After that the player is told of a
+  // lost connection, and the game restarts; this leads back to battles in the arena and in wars.
   bool DecidesBattle = false;
-  bool StartNeedsIt = false;  // no game can do without the answer: a start waits for it rather than begin anew
+  bool StartNeedsIt = false;  // the game can't start without the response, so it waits for it rather than restart
 
   bool IsSentOnce() const { return SendsOnce || Pays; }
 };
 
-// Listens for the answer to a call. Its operation takes the answer, the whole reply with all that the call has changed,
-// or nothing.
+// The callback for a call's response. It takes the response, the whole reply with all changes, or nothing.
 template <class TR>
 class AnswerListener : public Engine::Callback<void(const Client::TypedParsedServiceResponse<TR>&)> {
  public:
@@ -61,13 +61,13 @@ class AnswerListener : public Engine::Callback<void(const Client::TypedParsedSer
     } else {
       return [told = Engine::Callback<void(const TR&)>(std::move(told))](const Reply& reply) {
         std::shared_ptr<const TR> answer = reply.ServiceResponse();
-        told(answer ? *answer : TR());  // a server that has nothing to say leaves the record out
+        told(answer ? *answer : TR());  // the server leaves out an empty record
       };
     }
   }
 };
 
-// Listens for the failure of a call. Its operation takes the error, or nothing.
+// The callback for a call's failure. It takes the error, or nothing.
 class FailureListener : public Engine::Callback<void(const Client::ErrorResponse&)> {
  public:
   using Listener = Engine::Callback<void(const Client::ErrorResponse&)>;
@@ -88,7 +88,7 @@ class FailureListener : public Engine::Callback<void(const Client::ErrorResponse
   }
 };
 
-// Makes a call of that endpoint, without listeners. `record` may be null.
+// Creates a call to that endpoint, without callbacks. `record` may be null.
 template <class TCall, class T>
 std::shared_ptr<TCall> MakeCall(std::shared_ptr<const T> record) {
   using Done = typename TCall::ResponseHandler;

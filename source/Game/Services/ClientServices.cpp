@@ -69,7 +69,7 @@ void ClientServices::Initialize() {
 Engine::Routine ClientServices::InitializeServices() {
   AssetBundleQueueManager::Instance().PauseDownloads();
   MakeServices(_beforeLoading + 1, _basics);
-  for (const auto* needed : {&typeid(InventoryService), &typeid(GameItemService)}) {  // the others read what they fetch
+  for (const auto* needed : {&typeid(InventoryService), &typeid(GameItemService)}) {  // the others need their data
     co_await Engine::Until([service = Find(*needed)] { return !service || service->Status >= EStatus::Initializing; });
   }
   MakeServices(_basics + 1, std::numeric_limits<int32_t>::max());
@@ -83,7 +83,7 @@ Engine::Routine ClientServices::InitializeServices() {
   AnalyticsManager::Instance().TrackClientServicesInitializationParallel(true);
   _initialized = true;
   co_await Engine::NextFrame();
-  for (size_t i = 0; i < _cacheServices.size(); ++i) {  // one in each frame: some have much to do
+  for (size_t i = 0; i < _cacheServices.size(); ++i) {  // one in each frame, as some take long
     auto& service = *_cacheServices.begin()[i].second;
     Engine::FrameClock::Guard(Engine::TypeName(typeid(service)) + " could not go on after the start",
                               [&] { service.AfterInitialize(); });
@@ -97,7 +97,7 @@ Engine::Routine ClientServices::InitializeServices() {
 
 // ---- While the game runs
 
-// Once the basic lessons are over, a switch decides whether calls still wait for each other.
+// After the basic tutorial, a switch decides whether calls still wait for each other.
 void ClientServices::ChangeRequestQueueMode(const TutorialFinishedMessage& message) {
   if (message.StepType != ETutorialStepType::Basics) return;
   bool isRestricted =

@@ -25,22 +25,22 @@ class ClientServices : public Engine::Object, public Morvent::IDisposable {
   };
 
   void PreInit();
-  void Initialize();  // over many frames; after `PreInit`, and once
+  void Initialize();  // takes many frames; called once, after `PreInit`
   bool Initialized() const { return _initialized; }
 
-  // Starts at once, and replaces the service of the same key.
+  // Starts the service at once. It replaces the service with the same key.
   template <std::derived_from<IClientSubService> Key>
   void RegisterService(Engine::Owned<IClientSubService> service) {
     RegisterService(typeid(Key), std::move(service));
   }
   template <class T>
-  Engine::Ref<T> Get(bool /*quiet*/ = false) const {  // none: nobody has registered it
+  Engine::Ref<T> Get(bool /*quiet*/ = false) const {  // null if it isn't registered
     return Find(typeid(T)).template As<T>();
   }
   Engine::Ref<IClientSubService> Find(const std::type_info& key) const;
   const ServicesByKey& All() const { return _cacheServices; }
 
-  // A constructor has asked for what wasn't there. If an entry makes that later, the log names the wrong order.
+  // A service that a constructor needed before it existed. If it is created later, the log reports the wrong order.
   struct MissedService {
     const std::type_info *Asker, *Asked;
     bool (*IsAnsweredBy)(const IClientSubService& service);
@@ -53,8 +53,8 @@ class ClientServices : public Engine::Object, public Morvent::IDisposable {
   void PassOnChanges(const Client::ParsedServiceResponse& reply);
   void Dispose() override;
 
-  Engine::Event<const Client::ParsedServiceResponse&> ChangesReceived;  // what a call has changed for the player
-  Engine::Event<> ChangesLost;  // a call has changed something, but its answer doesn't say what
+  Engine::Event<const Client::ParsedServiceResponse&> ChangesReceived;  // the changes in a response
+  Engine::Event<> ChangesLost;  // a call may have changed something, but its response is lost
 
  private:
   using Maker = void (*)(ClientServices& services);

@@ -5,15 +5,15 @@
 
 namespace Quib {
 
-// Gives a constructor what it asks for: what the locator has, else a service of the registry, else what the locator can
-// make, else nothing.
+// Finds the argument for a constructor: an object that the locator has, else a registered service, else an object that
+// the locator can create, else null.
 struct Collaborator {
-  const std::type_info* Constructed = nullptr;  // whose constructor asks; none: it's code that runs later
+  const std::type_info* Constructed = nullptr;  // the class under construction; null in any other code
 
   template <class T>
   operator Engine::Ref<T>() const {
     auto& locator = Glidan::ServiceFactory::Instance();
-    if (locator.HasInstance<T>()) {  // first: screens ask for facades in each frame
+    if (locator.HasInstance<T>()) {  // checked first, because screens look up facades in every frame
       if (auto known = locator.Resolve<T>()) return known;
     }
     const auto is = [](const IClientSubService& service) { return dynamic_cast<const T*>(&service) != nullptr; };
@@ -27,18 +27,19 @@ struct Collaborator {
   operator ClientServices&() const;
 
  private:
-  // Known by that type, else the first that has it as an interface.
+  // The service that is registered under that type, else the first one that implements it.
   Engine::Ref<IClientSubService> FindService(const std::type_info& key, bool (*is)(const IClientSubService&)) const;
 };
 
-// The game's one T: The<BankFacade>()->GetBankById(id). What a service or facade can't be made without stands in its
-// constructor instead.
+// Returns the game's only T: The<BankFacade>()->GetBankById(id). A service or facade takes what it can't exist without
+// in its constructor instead.
 template <class T>
 Engine::Ref<T> The() {
   return Collaborator();
 }
 
-// A T with all that its constructor names: nobody else repeats it. A T has one constructor, which takes Refs.
+// Creates a T with all arguments of its constructor, so that no other code repeats them. T must have one constructor,
+// which takes Refs.
 template <class T, class... C>
 Engine::Owned<T> MakeWired() {
   static_assert(sizeof...(C) <= 20, "The constructor asks for something that a Collaborator can't give.");

@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-static const InitializeInventoryFacade::Step _entry(9, [] {  // the facade may be there already, made before its service
+static const InitializeInventoryFacade::Step _entry(9, [] {  // the facade may exist already, created before its service
   Glidan::ServiceFactory::Instance().Resolve<GlobalTimeFacade>()->SetService(Collaborator());
 });
 

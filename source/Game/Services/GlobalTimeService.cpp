@@ -14,7 +14,7 @@ static const ClientServices::Entry<GlobalTimeService> _entry(1);
 
 // ---- The clock
 
-static int64_t ToMilliseconds(const std::string& text) {  // 0 for what is no number
+static int64_t ToMilliseconds(const std::string& text) {  // 0 if it isn't a number
   int64_t milliseconds = 0;
   auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), milliseconds);
   return error == std::errc() && end == text.data() + text.size() ? milliseconds : 0;
@@ -23,7 +23,7 @@ static int64_t ToMilliseconds(const std::string& text) {  // 0 for what is no nu
 int64_t GlobalTimeService::ServerTime() {
   if (_lockedTime > 0) return _lockedTime;
   const std::string& reported = Client::QuibPlatformFacade::Instance().GetServerTimeFromService();
-  if (reported != _reported) {  // checked here, because listeners to a reply may ask before the next frame
+  if (reported != _reported) {  // checked here, because callbacks may need the time before the next frame
     _reported = reported;
     _reportedTime = ToMilliseconds(reported);
     _reportedAt = Engine::Time::Real();
@@ -41,7 +41,7 @@ void GlobalTimeService::TriggerUpdateEvent(int64_t deprecatedTime, int64_t updat
   OnGlobalTimeUpdated.Raise(updatedTime - deprecatedTime);
 }
 
-// ---- Its life
+// ---- Start and end
 
 void GlobalTimeService::Initialize() {
   double begin = Engine::Time::Real();

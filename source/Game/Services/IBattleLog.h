@@ -17,19 +17,20 @@ class IBattleLog : public IClientSubService {
   using DefenseLog = std::shared_ptr<PlayerItemCompetitivePlayDefenseLog>;
   using ClaimRewardCallback = Engine::Callback<void(const DefenseLog& claimedLog)>;
 
-  std::vector<DefenseLog> DefenseLogList;  // as the server told them last
+  std::vector<DefenseLog> DefenseLogList;  // as last sent by the server
   Engine::Event<> OnDefenseLogsRead;
-  virtual void UpdateDefenseLogs(Engine::Callback<void()> finished) = 0;  // not called when it is too early to ask anew
-  // After a failure the player may try again; the list is read anew then.
+  virtual void UpdateDefenseLogs(Engine::Callback<void()> finished) = 0;  // not called if another request is too early
+  // After a failure the player may try again; the list is reloaded then.
   virtual void ClaimDefenderReward(const DefenseLog& defenseLog, ClaimRewardCallback claimed,
                                    Engine::Callback<void()> failed) = 0;
   std::string CurrentEndingBattleID;  // the last battle whose end was sent to the server
-  // The server's result differs from the game's: sends the server the log of this battle, which is played once more.
+  // For a battle whose result differs between the server and the game. Replays the battle, and sends its log to the
+  // server.
   virtual void LogBattle(const std::shared_ptr<Battle::BattleInstance>& endedBattle, bool sendAnalytics,
                          const std::string& battleId) = 0;
 };
 
-// A message: the player has got what a defence had earned.
+// A message: the player has claimed the reward of a defence.
 struct BattleLogClaimedMessage {};
 
 }  // namespace Quib

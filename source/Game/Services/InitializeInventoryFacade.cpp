@@ -16,7 +16,7 @@ std::vector<bool (*)()>& InitializeInventoryFacade::Conditions() {
 
 Engine::Routine InitializeInventoryFacade::StartStep() {
   auto next = Steps().begin();
-  for (int32_t last : {14, 30, 31, std::numeric_limits<int32_t>::max()}) {  // one frame for all would be a long one
+  for (int32_t last : {14, 30, 31, std::numeric_limits<int32_t>::max()}) {  // one frame for all would take too long
     if (next != Steps().begin()) co_await Engine::NextFrame();
     for (auto end = Steps().upper_bound({last, true}); next != end; ++next) next->second();
   }

@@ -10,7 +10,7 @@ namespace Quib {
 // Makes the facades of all features once their services are ready. Each adds itself from its own file, with its place
 // in the order; one that is already there stays:
 //   static const InitializeInventoryFacade::Entry<CrateFacade> _entry(37);  // Entry<Key, Class> where they differ
-// What else has to be done then is a step, after the facades of its place:
+// Anything else to be done then is a step, which runs after the facades of the same place:
 //   static const InitializeInventoryFacade::Step _connect(10, [] { The<TuneUpsFacade>()->Initialize(…); });
 class InitializeInventoryFacade : public BaseLoadingStep {
  public:
@@ -18,7 +18,7 @@ class InitializeInventoryFacade : public BaseLoadingStep {
     Step(int32_t place, void (*run)()) : Step({place, true}, run) {}
 
    protected:
-    using Place = std::pair<int32_t, bool>;  // false: a facade's
+    using Place = std::pair<int32_t, bool>;  // false for a facade, true for a step
     Step(Place place, void (*run)()) { Steps().emplace(place, run); }
     friend InitializeInventoryFacade;
   };
@@ -34,7 +34,7 @@ class InitializeInventoryFacade : public BaseLoadingStep {
     }
   };
 
-  // What must be so before the game goes on.
+  // Must be true before the game goes on.
   struct Condition {
     explicit Condition(bool (*holds)()) { Conditions().push_back(holds); }
   };

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Sends a request at once, whatever waits before it. The mode of the queue doesn't change.
+// Sends a request at once, without waiting for others. The mode of the queue doesn't change.
 void MakeRequestUnrestricted(Client::QuibPlatformFacade& facade, const std::shared_ptr<Client::Request>& request,
                              Client::PrioritizationQueue::RequestQueue priority);
 

@@ -5,8 +5,8 @@
 
 namespace Quib {
 
-// For waiting for times that the server names. If the server goes on naming one that is past, it must not be asked each
-// second: the pauses grow, up to a minute, until it names another time.
+// Limits how often something happens that is due at a time from the server. If the server keeps sending a time in the
+// past, the pauses grow, up to a minute, until it sends another time.
 class RepeatedTime {
  public:
   RepeatedTime() { _pause.SetMaximumWaitingTime(60); }
@@ -19,7 +19,7 @@ class RepeatedTime {
     _cameAt = Engine::Time::Real();
     _pause.IncrementWaitingTime();
   }
-  // Seconds to wait if the time is past. The pause runs since the last `Come`, however often it is begun anew.
+  // Seconds to wait if the time is past. Counted from the last `Come`, however often this is called.
   double Pause() const {
     return _cameAt ? std::max(*_cameAt + _pause.CurrentWaitingTime() - Engine::Time::Real(), 1.0) : 1;
   }

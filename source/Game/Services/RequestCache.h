@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// Keeps a request's answer for a while, so that the server isn't asked again. A T may be null, which is never valid.
+// Caches a response for a while, so that the server isn't asked again. If T can be null, a null value is never valid.
 template <class T>
 class RequestCache {
  public:

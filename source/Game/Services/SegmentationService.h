@@ -10,14 +10,15 @@ namespace Client {
 struct TListPlayerVariablesResponse;
 }
 
-// Switches that the server can set for each player. No start asks it for them, so they stand as here.
+// Switches that the server can set for each player. The game never requests them when it starts, so they keep these
+// defaults.
 class SegmentationService : public Engine::Object {
  public:
-  void Initialize();                       // asks the server
-  bool Ready() const { return _isReady; }  // the server has answered, or could not
+  void Initialize();                       // requests them from the server
+  bool Ready() const { return _isReady; }  // the server has responded, or the request has failed
 
-  Engine::Any Get(const std::string& variableName) const;   // none: there is no such variable
-  float GetAsFloat(const std::string& variableName) const;  // 0 for what is no number
+  Engine::Any Get(const std::string& variableName) const;   // none if there is no such variable
+  float GetAsFloat(const std::string& variableName) const;  // 0 if it isn't a number
   bool GetAsBool(const std::string& variableName) const;    // a text is true when it reads "true", in any letter case
   void TakeVariables(const std::map<std::string, std::string>& variables);  // the server's; unknown ones are dropped
 

@@ -5,12 +5,12 @@
 
 namespace Quib {
 
-// Rings once when the server's clock has reached a time. Neither the device's clock nor rounding nor sleep can make it
-// ring too early, so the server already has what it is asked for then.
+// Calls back once when the server's clock has reached a time. The device's clock, rounding and sleep can't make it too
+// early, so the server is ready for a request that is sent then.
 class ServerAlarm : public Engine::Object {
  public:
   explicit ServerAlarm(Engine::Callback<void()> ring) : _ring(std::move(ring)) {}
-  void Set(int64_t serverTime);  // Unix milliseconds, in place of the last one; past: after a pause (RepeatedTime)
+  void Set(int64_t serverTime);  // Unix milliseconds; replaces the last time. If past: after a pause (RepeatedTime)
   void Clear();
 
  private:

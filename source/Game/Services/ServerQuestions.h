@@ -7,14 +7,14 @@
 
 namespace Quib {
 
-// When to ask the server for what it has announced for a time. It is asked when that comes and, as it may be late, 1,
-// 2, 4, 8 … minutes after it, until it names another time. What has failed is asked again, more and more seldom, too.
-// All times are the server's, in Unix milliseconds.
+// Decides when to request data that the server has announced for a certain time. The first request is due at that time.
+// As the server may be late, others follow 1, 2, 4, 8 … minutes after it, until the server announces another time.
+// Failed requests are repeated with growing pauses, too. All times are server times in Unix milliseconds.
 class ServerQuestions {
  public:
   static constexpr int64_t Never = INT64_MAX;
 
-  explicit ServerQuestions(int32_t longestPause = 0) {  // after failures, in minutes; 0: it grows on and on
+  explicit ServerQuestions(int32_t longestPause = 0) {  // the longest pause after failures, in minutes; 0: no limit
     _minutesToNextTry.SetMaximumWaitingTime(longestPause);
   }
 
@@ -33,7 +33,7 @@ class ServerQuestions {
     _nextTry = now + _minute * int64_t(_minutesToNextTry.CurrentWaitingTime());
     _minutesToNextTry.IncrementWaitingTime();
   }
-  bool HasFailed() const { return _minutesToNextTry.AttemptCount() > 0; }  // since the last answer
+  bool HasFailed() const { return _minutesToNextTry.AttemptCount() > 0; }  // since the last response
 
  private:
   static constexpr int64_t _minute = 60'000;

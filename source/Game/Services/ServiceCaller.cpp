@@ -27,7 +27,8 @@ void ServiceCaller::HandleAnswer(const Client::Request& call) {
   if (const auto next = _nextQuestions.extract(call.GetPath())) Morvent::EventProxy::StopCoroutine(next.mapped());
 }
 
-// Nobody waits behind it, and each time it is sent once: a question that is tried again ends in a message.
+// Uses the queue that no other call waits for, and sends the call once each time, because a call that is retried and
+// fails ends in a message to the player.
 void ServiceCaller::AskAgain(Client::Request& question) {
   question.SendsOnce = question.ChangesNothing = true;
   question.ErrorCallback = Engine::Bind(this, [this, &question](const Client::ErrorResponse&) { AskAgain(question); });
@@ -35,7 +36,7 @@ void ServiceCaller::AskAgain(Client::Request& question) {
     Client::QuibPlatformFacade::Instance().MakeRequest(call, RequestQueue::Low);
   };
   Engine::RoutineHandle& next = _nextQuestions[question.GetPath()];
-  Morvent::EventProxy::StopCoroutine(next);  // the caller has asked meanwhile, too
+  Morvent::EventProxy::StopCoroutine(next);  // the caller may have sent the same call again
   next = Morvent::EventProxy::InvokeLater(Engine::Seconds(60), Engine::Bind(this, ask));
 }
 
@@ -50,10 +51,10 @@ void ServiceCaller::Send(std::shared_ptr<Client::Request> call, std::shared_ptr<
                                             failed = std::move(failed), caller](Client::ErrorResponse error) {
     if (rules.IsSentOnce() && error.MayBeDone()) {
       error.Code = ServiceErrorFactory::LostAnswer;
-      error.customError = nullptr;  // else the caller would believe that he has been refused
+      error.customError = nullptr;  // otherwise the caller would take it for a refusal
     }
     error.PlayerKnows |= rules.DoneBy && ServiceErrorFactory::IsDone(error, *rules.DoneBy);
-    // The server may have acted all the same.
+    // The server may have processed the call nevertheless.
     if (IsOfBattle(call) && (!error.customError || error.MayBeDone())) TellOfLostChanges();
     auto report = [&] {
       if (rules.Group == EServiceErrorGroup::Unknown || error.PlayerKnows) return;

@@ -20,9 +20,9 @@ class ServiceCaller : public Engine::Object {
   void NotifyCriticalError(const BaseServiceError& error);  // tells the player in the way that suits the kind of error
 
  protected:
-  // Asks the server: Call<Client::BuyCrate>(record, {.Group = EServiceErrorGroup::Crate},
-  //                                         Engine::Bind<&CrateService::TakeCrate>(this));
-  // The listeners are not called once this object is gone.
+  // Sends a call: Call<Client::BuyCrate>(record, {.Group = EServiceErrorGroup::Crate},
+  //                                      Engine::Bind<&CrateService::TakeCrate>(this));
+  // The callbacks aren't called once this object is destroyed.
   template <class TCall, std::derived_from<Client::TBase> T>
   void Call(T record, const CallRules& rules = {}, AnswerListener<typename TCall::Answer> done = {},
             FailureListener failed = {}, std::source_location caller = std::source_location::current()) {
@@ -33,9 +33,9 @@ class ServiceCaller : public Engine::Object {
             std::source_location caller = std::source_location::current()) {
     Send<TCall>(std::shared_ptr<const typename TCall::Sent>(), rules, std::move(done), std::move(failed), caller);
   }
-  // One whose path says what is asked: Call(std::make_shared<Client::ListModels>(version, …)).
+  // For a call whose path contains the arguments: Call(std::make_shared<Client::ListModels>(version, …)).
   template <class... Named, class TCall>
-    requires(sizeof...(Named) == 0)  // or the {} of Call<TCall>({}, rules) would be a missing call
+    requires(sizeof...(Named) == 0)  // otherwise the {} in Call<TCall>({}, rules) would be taken for a null call
   void Call(std::shared_ptr<TCall> call, const CallRules& rules = {}, AnswerListener<typename TCall::Answer> done = {},
             FailureListener failed = {}, std::source_location caller = std::source_location::current()) {
     Listen(*call, rules, std::move(done));
@@ -58,7 +58,7 @@ class ServiceCaller : public Engine::Object {
         Engine::Bind(this, [this, &call, rules, done = std::move(done)](
                                const Client::TypedParsedServiceResponse<typename TCall::Answer>& reply) {
           if (reply.IsLost && (rules.IsSentOnce() || IsOfBattle(call))) TellOfLostChanges();
-          // Without a record of its own the answer says no more than that it is done.
+          // A response without a record only says that the call has succeeded.
           constexpr bool hasRecord = !std::same_as<typename TCall::Answer, Client::TBase>;
           if (reply.IsLost && rules.IsSentOnce() && hasRecord) return call.OnErrorCallback({0, nullptr, reply.Context});
           HandleAnswer(call);
@@ -68,15 +68,15 @@ class ServiceCaller : public Engine::Object {
   }
   void Send(std::shared_ptr<Client::Request> call, std::shared_ptr<const Client::TBase> record, const CallRules& rules,
             FailureListener failed, std::source_location caller);
-  // Such a call may be sent again, but it changes as much as what is paid for.
+  // True for calls that start or end a battle. They may be resent, but they change as much as a call that pays.
   static bool IsOfBattle(const Client::Request& call);
   void PassOnChanges(const Client::ParsedServiceResponse& reply);
   void TellOfLostChanges();
   void HandleAnswer(const Client::Request& call);
   void AskAgain(Client::Request& question);
 
-  std::map<std::string, std::set<int32_t>> _toldFailures;       // why calls fail, by their paths; 0: no answer
-  std::map<std::string, Engine::RoutineHandle> _nextQuestions;  // by their paths, too
+  std::map<std::string, std::set<int32_t>> _toldFailures;       // by path: which failures were reported; 0: no response
+  std::map<std::string, Engine::RoutineHandle> _nextQuestions;  // by path: the next attempt of AskAgain
 };
 
 }  // namespace Quib

@@ -39,8 +39,8 @@ void BattleEnergyItem::UpdateValue(const GlobalTimeFacade& time, PlayerScheduled
                                   StringUtils::ToUnitPresentation(total, 4, 9999));
 }
 
-// While an energy is full, its LastUpdate on the server stands still. The refill time starts when the player spends
-// some.
+// The server doesn't change LastUpdate while an energy is full. When the player spends some, the refill would seem
+// overdue. So its period begins then, plus five seconds.
 void BattleEnergyItem::CorrectRefillClock(const GlobalTimeFacade& time, PlayerScheduledPeriodicReward& periodic,
                                           bool isFull) {
   const bool wasFull = std::exchange(_isCapped, isFull);

@@ -23,7 +23,7 @@ struct ShownValue {
   Type Kind;
   std::string_view (*ItemId)(const InventoryFacade& inventory);
   int32_t (*Amount)(const InventoryFacade& inventory);
-  std::optional<ECurrencyType> Place;  // none: screens can't ask for it by its item
+  std::optional<ECurrencyType> Place;  // empty if screens can't request it by its item
 };
 #define FILTERED(filter, id, amount)                                                        \
   [](const InventoryFacade& inventory) -> std::string_view { return inventory.filter.id; }, \
@@ -57,7 +57,7 @@ TopBarPreviewFacade::TopBarPreviewFacade(Engine::Ref<InventoryFacade> inventoryF
       Engine::Bind<&TopBarPreviewFacade::HandleWarEnergyItem>(this));
 }
 
-// ---- As the inventory has it
+// ---- Values from the inventory
 
 void TopBarPreviewFacade::UpdateFromInventory() {
   for (const ShownValue& value : _values) _shown[size_t(value.Kind)] = value.Amount(*_inventory);
@@ -85,7 +85,7 @@ void TopBarPreviewFacade::UpdateLevel() {
 
 void TopBarPreviewFacade::HandleInventory(const InventoryItemsMessage& message) {
   std::vector<Type> changed;
-  auto follow = [&](Type type) {  // values with rewards on their way change only as these arrive
+  auto follow = [&](Type type) {  // values of rewards on their way change only when those arrive
     if (!IsPreviewModeActive(type)) changed.push_back(type);
     return !IsPreviewModeActive(type);
   };
@@ -111,7 +111,7 @@ void TopBarPreviewFacade::Tell(const std::vector<Type>& types) {
 void TopBarPreviewFacade::HandleWarEnergyItem(const WarEnergyItemUpdatedMessage& message) {
   auto energies = Glidan::ServiceFactory::Instance().Resolve<ClientServices>()->Get<GameEnergyService>();
   if (!energies) return;
-  // Removed first, so that repeated messages add it only once.
+  // Removed first, so that repeated messages add the listener only once.
   const auto listener = Engine::Bind<&TopBarPreviewFacade::HandleWarEnergy>(this);
   energies->RemoveListenerToEnergyUpdate(message.warEnergyId, listener);
   energies->AddListenerToEnergyUpdate(message.warEnergyId, listener);
@@ -157,7 +157,7 @@ void TopBarPreviewFacade::HandleConfirmation(const HUDInfoConfirmationMessage& m
   MessageRouter::RaiseMessage(PreviewChangedMessage{{type}});
 }
 
-// ---- Its places
+// ---- The counters
 
 Held TopBarPreviewFacade::Hold(Currencies places, std::vector<DynamicItem> items) {
   std::erase_if(items, [](const DynamicItem& item) { return item.ItemId.empty(); });

@@ -28,7 +28,7 @@ class TopBarPreviewFacade : public Engine::Object {
  public:
   explicit TopBarPreviewFacade(Engine::Ref<InventoryFacade> inventoryFacade);
 
-  // ---- What it shows
+  // ---- The values shown
 
   int32_t Shown(UIRewardType type) const { return _shown.at(size_t(type)); }
   int32_t Gold() const { return Shown(UIRewardType::Gold); }
@@ -57,22 +57,23 @@ class TopBarPreviewFacade : public Engine::Object {
   void ResetPreviews() { _previews.clear(); }  // forgets rewards that are still on their way
   Engine::Event<const std::vector<UIRewardType>&> OnPreviewChanged;
 
-  // ---- Which places there are
+  // ---- The counters
 
   struct DynamicItem {
     std::string ItemId;
-    Engine::Callback<void(const std::string& itemId)> OnClick;  // none: the bar's own reaction
+    Engine::Callback<void(const std::string& itemId)> OnClick;  // empty: the bar's default
     bool operator==(const DynamicItem&) const = default;
   };
   using Currencies = std::vector<ECurrencyType>;
-  using DynamicItems = std::optional<std::vector<DynamicItem>>;  // none: no such items
+  using DynamicItems = std::optional<std::vector<DynamicItem>>;  // empty: no such items
   static constexpr int32_t MAX_DYNAMIC_ITEMS = 4;
 
   struct Places {
     TopBarPreviewFacade::Currencies Currencies;
     std::vector<DynamicItem> Items;
   };
-  // Shows the counters that a screen wants, as long as the screen keeps the result. Of several the newest counts:
+  // Shows the counters that a screen needs, as long as the screen keeps the result. If several screens do, the newest
+  // result counts:
   //   _bar = The<TopBarPreviewFacade>()->Hold({ECurrencyType::Gem});  // in OnShow; OnHide releases it
   [[nodiscard]] Held Hold(Currencies places, std::vector<DynamicItem> items = {});
   std::shared_ptr<const Places> HeldPlaces() const;  // null: the bar uses its own list for the UI state
@@ -84,13 +85,13 @@ class TopBarPreviewFacade : public Engine::Object {
     OnOverrideTopBarCurrencies.Raise(currencies, items);
   }
   void ResetTopBarCurrencies() { ResetCurrenciesFromCurrentUIState.Raise(); }
-  std::optional<ECurrencyType> TryGetCurrencyType(const std::string& itemId) const;  // none: no counter for this item
+  std::optional<ECurrencyType> TryGetCurrencyType(const std::string& itemId) const;  // empty: no counter for this item
 
   BattleEnergiesManager BattleEnergies;
 
  private:
   struct Preview {
-    int32_t Pending = 0;         // announced, but not arrived yet
+    int32_t Pending = 0;         // announced, but not yet arrived
     float Start = 0, Total = 0;  // what the bar showed before the first; what has arrived since
   };
   struct Totals {

@@ -13,7 +13,8 @@ static void ExpectNear(Vector3 got, Vector3 wanted, float most = 1e-4f) {
 TEST(Math, TurnsAboutZThenXThenY) {
   ExpectNear(Quaternion::FromAngles({0, 90, 0}) * Vector3{0, 0, 1}, {1, 0, 0});
   ExpectNear(Quaternion::FromAngles({90, 0, 0}) * Vector3{0, 0, 1}, {0, -1, 0});
-  // Up turns left about z, stays there about x, then away from the viewer about y.
+  // The up vector is rotated to the left about z, isn't changed about x, and points away from the viewer after the
+  // rotation about y.
   ExpectNear(Quaternion::FromAngles({90, 90, 90}) * Vector3{0, 1, 0}, {0, 0, 1});
 }
 
@@ -63,7 +64,7 @@ TEST(Math, MovementStopsOnTheTarget) {
   EXPECT_NEAR(at, 10, 1e-3);
   EXPECT_LE(furthest, 10);
   speed = 5;
-  EXPECT_EQ(SmoothDamp(1.0f, 2, speed, 0.3f, 0), 1);  // a paused frame
+  EXPECT_EQ(SmoothDamp(1.0f, 2, speed, 0.3f, 0), 1);  // a frame while paused
   EXPECT_EQ(speed, 5);
 }
 

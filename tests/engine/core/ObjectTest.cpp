@@ -32,7 +32,7 @@ TEST(Ref, ReadsAsMissingOnceGoneAndStaysAKey) {
   EXPECT_EQ(ref.Get(), nullptr);
   EXPECT_THROW(ref->HandleCall(1), Engine::MissingError);
   EXPECT_EQ(byShip.at(ref), 7);
-  Engine::Ref<INamed> later = ref;  // only the identity is left
+  Engine::Ref<INamed> later = ref;  // keeps only the identity
   EXPECT_EQ(later, named);
 }
 
@@ -56,7 +56,7 @@ TEST(Callback, BoundAnewIsTheSameListener) {
 
   ship.reset();
   event.Raise(1);
-  EXPECT_EQ(event.Count(), 0u);  // the dead one was dropped
+  EXPECT_EQ(event.Count(), 0u);  // the dead listener was removed
 }
 
 TEST(Callback, IsTheSameThroughABasePointer) {
@@ -70,7 +70,7 @@ TEST(Callback, IsTheSameThroughABasePointer) {
 template <class T>
 struct Fleet {
   static void Sail(const std::vector<T>&) {
-    [] {  // a function within a function
+    [] {  // a nested lambda
       const Engine::Callback<void()> unnamed = [] {};
       EXPECT_EQ(unnamed.TargetName() + "." + unnamed.Name(), "Fleet.Sail");
     }();
@@ -147,7 +147,7 @@ TEST(Event, MayChangeWhileItIsRaised) {
   });
   event.Add([&] { ++calls; });
   event.Raise();
-  EXPECT_EQ(calls, 2);  // the list as it was when raised
+  EXPECT_EQ(calls, 2);  // only the listeners that existed when it was raised
   event.Raise();
   EXPECT_EQ(calls, 2);
 }

@@ -68,7 +68,7 @@ TEST_F(RoutineTest, EndsWithItsObject) {
   inner.reset();
   Frame();
   EXPECT_FALSE(own.IsRunning());
-  EXPECT_EQ(outer.Log, "o");  // the nested one counts as ended, the outer one goes on at once
+  EXPECT_EQ(outer.Log, "o");  // the nested routine counts as finished, so the outer one continues immediately
   Frame();
   EXPECT_EQ(outer.Log, "on");
 }
@@ -85,7 +85,7 @@ TEST_F(RoutineTest, CleansUpWhenStoppedFromInside) {
       Probe probe{text};
       co_await Engine::NextFrame();
       Engine::Routines::Stop(handle);
-      text += "rest ";  // the step still ends
+      text += "rest ";  // the current step is still completed
       co_await Engine::NextFrame();
       text += "never";
     }
@@ -104,7 +104,7 @@ TEST_F(RoutineTest, MayBeStoppedByItsOwnQuestion) {
       co_await Engine::Until([kept = std::string(100, 'x')] {
         Engine::Routines::Stop(handle);
         text += kept.substr(0, 1);
-        return handle.Running != nullptr;  // at the first call the routine doesn't run yet
+        return handle.Running != nullptr;  // at the first call, the routine isn't running yet
       });
       text += " never";
     }
@@ -182,7 +182,7 @@ TEST_F(RoutineTest, GoesOnInTheFrameInWhichTheAwaitedOneEnds) {
   later = Engine::Routines::Start(timer.Wait(0.04));
   Engine::Routines::Start(Free::For(later, &frame));
   std::thread([operation]() mutable { operation.Finish(9); }).join();
-  EXPECT_FALSE(operation.IsDone());  // reported by the frame
+  EXPECT_FALSE(operation.IsDone());  // reported in the next frame
   Frame();
   EXPECT_EQ(result, 9);
   EXPECT_FALSE(waiting.IsRunning());

@@ -69,7 +69,7 @@ TEST(Text, RefusesBrokenPatterns) {
 TEST(Text, ChangesLettersOfEveryScript) {
   EXPECT_EQ(ToUpper("straße éλж z1"), "STRAßE ÉΛЖ Z1");
   EXPECT_EQ(ToLower("ÉΛЖ İ"), "éλж i");
-  EXPECT_EQ(ToLower("A\xFF\xC3"), "a\xFF\xC3");  // broken bytes stay
+  EXPECT_EQ(ToLower("A\xFF\xC3"), "a\xFF\xC3");  // invalid bytes are kept
 }
 
 TEST(Text, ComparesByCodeUnit) {

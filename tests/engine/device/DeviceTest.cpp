@@ -44,7 +44,7 @@ TEST_F(DeviceTest, KnowsTheMachineByWhatItFinds) {
     DescribeHost(facts, machine.Path);
     return Format("{0} {1} {2} {3}", facts.Kind, facts.IsMobile, facts.Battery, facts.Model);
   };
-  EXPECT_TRUE(look().starts_with("Desktop False 1 ")) << look();  // a machine that tells nothing
+  EXPECT_TRUE(look().starts_with("Desktop False 1 ")) << look();  // a machine without any information
 
   const auto supply = [&](const std::string& name, const std::string& type, const std::string& charge) {
     machine.Write("sys/class/power_supply/" + name + "/type", type + "\n");
@@ -55,7 +55,7 @@ TEST_F(DeviceTest, KnowsTheMachineByWhatItFinds) {
   machine.Write("sys/class/power_supply/hidpp_battery_0/scope", "Device\n");
   machine.Write("sys/class/dmi/id/product_name", "Slate 3\n");
   machine.Write("sys/class/dmi/id/chassis_type", "10\n");
-  EXPECT_EQ(look(), "Desktop False 1 Slate 3");  // the mouse's battery isn't the machine's
+  EXPECT_EQ(look(), "Desktop False 1 Slate 3");  // the battery of the mouse is ignored
   supply("CMB1", "Battery", "25");
   machine.Write("sys/class/dmi/id/chassis_type", "30\n");
   EXPECT_EQ(look(), "Handheld True 0.25 Slate 3");

@@ -46,7 +46,7 @@ TEST_F(FilesTest, AFileTakesNoMoreMemoryThanItNeeds) {
   constexpr size_t size = 1 << 20;
   Files::Write(Path("picture"), Bytes(size, 1));
   EXPECT_LT(Files::ReadBytes(Path("picture")).capacity(), size + size / 10);
-  EXPECT_EQ(Files::ReadBytes("/proc/self/cmdline").back(), 0);  // one whose size nobody knows beforehand
+  EXPECT_EQ(Files::ReadBytes("/proc/self/cmdline").back(), 0);  // a file of unknown size
 }
 
 TEST_F(FilesTest, WhatIsWrittenWhileAFolderIsDeletedStays) {
@@ -71,7 +71,7 @@ TEST_F(FilesTest, AnInterruptedWriteLosesNothing) {
   rlimit before{}, small{1000, RLIM_INFINITY};
   getrlimit(RLIMIT_FSIZE, &before);
   small.rlim_max = before.rlim_max;
-  setrlimit(RLIMIT_FSIZE, &small);  // as a full disk
+  setrlimit(RLIMIT_FSIZE, &small);  // simulates a full disk
   try {
     Files::Write(Path("save"), std::string(5000, 'x'));
     ADD_FAILURE();
@@ -130,7 +130,7 @@ TEST(Gzip, GoesThereAndBackAndRefusesDamage) {
   }
 }
 
-// A few packed kilobytes may be a gigabyte of nothing. Its last bytes tell the size, but they may lie.
+// A few kilobytes may unpack to a gigabyte of zeros. The size stored in the last bytes may be wrong.
 TEST(Gzip, StopsAtWhatTheMemoryHolds) {
   Bytes packed = Gzip(Bytes(MostUnpackedBytes + 1));
   EXPECT_THROW(Gunzip(packed), FormatError);

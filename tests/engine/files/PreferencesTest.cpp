@@ -66,7 +66,7 @@ TEST_P(PreferencesTest, OneDamagedOrLostFileCostsNothing) {
       Tested().SetInt("account", ++account);
       Preferences::Save();
       mishap(File() + name);
-      // The first start ends without a save, as if the game had been killed.
+      // The first start ends without saving, as if the game had been killed.
       for (int32_t start = 0; start < 2; ++start) {
         Preferences::Open(Folder.Path);
         EXPECT_EQ(Tested().GetInt("account"), account) << name;
@@ -96,11 +96,11 @@ TEST_P(PreferencesTest, ADamagedFileIsReportedAndKept) {
 TEST(Preferences, AFailedSaveIsTriedAgain) {
   TestFolder folder;
   Files::Write(folder.Path + "/blocked", "");
-  Preferences::Open(folder.Path + "/blocked");  // a file, no folder
+  Preferences::Open(folder.Path + "/blocked");  // a file instead of a folder
   Preferences::Plain().SetInt("a", 1);
   Log::Clear();
   std::future<int32_t> asked;
-  Log::Written().Add([&](const LogLine&) {  // whoever hears of the failure may read preferences: no lock may be held
+  Log::Written().Add([&](const LogLine&) {  // a log listener may read preferences, so no lock may be held here
     asked = std::async(std::launch::async, [] { return Preferences::Plain().GetInt("a"); });
     EXPECT_EQ(asked.wait_for(std::chrono::seconds(10)), std::future_status::ready);
   });

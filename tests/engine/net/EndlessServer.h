@@ -5,7 +5,7 @@
 
 #include "tests/engine/net/LocalDoor.h"
 
-// A web server that answers each caller in turn, and sends on until the caller hangs up.
+// A web server that handles one client at a time and sends data until the client disconnects.
 class EndlessServer {
  public:
   EndlessServer() {

@@ -4,7 +4,7 @@
 
 #include "tests/engine/net/LocalDoor.h"
 
-// An address that swallows what is sent to it: as many callers wait there as it has room for, and nobody lets them in.
+// An address that never accepts a connection: some clients wait in its queue, further ones get no response at all.
 class FullServer {
  public:
   FullServer() {

@@ -6,7 +6,7 @@
 
 #include <string>
 
-// A free port of this machine, at which callers wait until somebody lets them in.
+// An open port of this machine, where clients wait until their connection is accepted.
 struct LocalDoor {
   const int Socket = socket(AF_INET, SOCK_STREAM, 0);
   sockaddr_in Place{};

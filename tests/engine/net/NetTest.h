@@ -9,7 +9,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 
-// Drives the part of a frame in which the network reports.
+// Runs the part of a frame that reports network events.
 struct NetTest : testing::Test {
   NetTest() {
     Engine::FrameClock::Start(true);

@@ -1,4 +1,4 @@
-// However many connections there were: files and threads are given back.
+// Checks that files and threads are released after any number of connections.
 #include <netinet/in.h>
 #include <poll.h>
 #include <sys/resource.h>
@@ -20,7 +20,7 @@ struct OpenLinesTest : NetTest {
       "Sec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\nSec-WebSocket-Version: 13\r\n\r\n";
   static void Ask(const std::string& url) {
     WebRequest request("POST", url);
-    request.SendsOnce = true;  // each on a connection of its own
+    request.SendsOnce = true;  // uses a separate connection for each request
     auto answer = request.Send();
     if (url.ends_with("silent")) request.Abort();
     ASSERT_TRUE(Until([&] { return answer.IsDone(); }));
@@ -34,7 +34,7 @@ struct OpenLinesTest : NetTest {
     socket.Send("bye");
     if (waitsForTheEnd) ASSERT_TRUE(Until([&] { return hasClosed; }));
   }
-  // Somebody who speaks as he likes.
+  // A client that can send any bytes.
   struct Caller {
     explicit Caller(const std::string& address, const std::string& words = "") {
       sockaddr_in place{.sin_family = AF_INET, .sin_port = htons(uint16_t(Port(address)))};
@@ -130,7 +130,8 @@ TEST_F(OpenLinesTest, ASilentListenerStaysAsLongAsItsMachineAnswers) {
   EXPECT_TRUE(listener.IsOpen());
 }
 
-// Else what waits for it would fill the memory. Others don't notice.
+// A client that doesn't read its messages is disconnected; otherwise they would fill the memory. Other clients aren't
+// affected.
 TEST_F(OpenLinesTest, AListenerWhoTakesNothingIsCutOff) {
   const std::string news(LoopbackSocket::MostUnsent / 4, 'x');
   std::vector<LoopbackSocket::Peer> listeners;
@@ -147,7 +148,7 @@ TEST_F(OpenLinesTest, AListenerWhoTakesNothingIsCutOff) {
   ASSERT_TRUE(Until([&] { return keen.IsOpen(); }));
   const Caller deaf(channel.Address(), _upgrade);
   ASSERT_TRUE(Until([&] { return count == 2; }));
-  for (size_t told = 1; told <= 40; ++told) {  // more than the system itself keeps for the deaf one
+  for (size_t told = 1; told <= 40; ++told) {  // more than the system buffers for the client that doesn't read
     for (const auto& listener : listeners) listener->Send(news);
     ASSERT_TRUE(Until([&] { return heard == told; }));
   }
@@ -155,7 +156,7 @@ TEST_F(OpenLinesTest, AListenerWhoTakesNothingIsCutOff) {
   EXPECT_TRUE(keen.IsOpen());
 }
 
-// A caller for whom the process has no file left waits until others have gone.
+// If the process has no free file descriptors, new connections wait until others are closed.
 TEST_F(OpenLinesTest, WhereNoMoreFilesMayBeOpenedAServerGoesOnLater) {
 #if __has_feature(address_sanitizer)
   GTEST_SKIP() << "The checks of types open files themselves.";
@@ -164,7 +165,7 @@ TEST_F(OpenLinesTest, WhereNoMoreFilesMayBeOpenedAServerGoesOnLater) {
   LoopbackSocket channel({.Received = [](const auto& peer, const std::string& text) { peer->Send(text); }});
   WebRequest::Route("http://x", server.Address());
   WebRequest::Route("ws://x", channel.Address());
-  Ask("http://x");  // whatever is opened once is open
+  Ask("http://x");  // opens everything that is opened only once
   Talk("ws://x", false);
 
   int callers[40];
@@ -179,7 +180,7 @@ TEST_F(OpenLinesTest, WhereNoMoreFilesMayBeOpenedAServerGoesOnLater) {
     place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     EXPECT_EQ(connect(callers[i], reinterpret_cast<sockaddr*>(&place), sizeof place), 0);
   }
-  std::this_thread::sleep_for(std::chrono::milliseconds(50));  // both servers try in vain
+  std::this_thread::sleep_for(std::chrono::milliseconds(50));  // both servers try to accept without success
   for (int caller : callers) close(caller);
   setrlimit(RLIMIT_NOFILE, &before);
   WebRequest request("GET", "http://x");
@@ -224,6 +225,6 @@ TEST_F(OpenLinesTest, AServerStandsWhereItIsWantedOrSaysWhyNot) {
   WebRequest::Route("http://x", gone->Address());
   Ask("http://x");
   gone.reset();
-  const LoopbackServer again(place);  // at once, though the system still remembers the old connection
+  const LoopbackServer again(place);  // immediately, while the system still remembers the old connection
   EXPECT_EQ(Port(again.Address()), place.Port);
 }

@@ -6,8 +6,8 @@
 
 #include <string>
 
-// From now on nothing reaches those who have called this address, not even that somebody hangs up: the line is dead on
-// its way, until it is `silent` no longer. False: this system doesn't let the test do that.
+// Simulates a dead connection: while `silent` is true, clients of this address receive nothing, not even a disconnect.
+// Returns false if the system doesn't allow it.
 inline bool SilenceCallersOf(const std::string& address, bool silent = true) {
   const int port = std::stoi(address.substr(address.rfind(':') + 1));
   sock_filter nothing{.code = BPF_RET | BPF_K, .jt = 0, .jf = 0, .k = 0};

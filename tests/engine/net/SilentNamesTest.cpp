@@ -1,4 +1,4 @@
-// On a bad line questions for names are dropped. Whoever asked waits alone, and nobody waits for him.
+// Simulates a name server that doesn't respond. Only the request that needs the name may have to wait.
 #include <dlfcn.h>
 #include <netdb.h>
 
@@ -13,7 +13,7 @@ using namespace Engine;
 
 static std::atomic<int32_t> _asked = 0, _toldLate = 0;
 
-// In place of the system's, for the libraries too.
+// Replaces the system's function, also for libraries.
 extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* wanted, addrinfo** found) {
   static const auto ask = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
   if (std::string_view(name ? name : "") != "silent.test") return ask(name, service, wanted, found);

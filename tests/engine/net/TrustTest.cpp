@@ -1,4 +1,4 @@
-// News over an encrypted line come only from a server whose certificate this machine trusts.
+// Checks that an encrypted WebSocket accepts only servers whose certificate this machine trusts.
 #include <openssl/pem.h>
 #include <openssl/x509.h>
 #include <stdlib.h>
@@ -24,7 +24,7 @@ namespace {
 template <class T, auto End>
 using Owner = std::unique_ptr<T, decltype([](T* owned) { End(owned); })>;
 
-// A key and the certificate that it has signed for a host.
+// A key and a certificate for a host, signed with that key.
 struct Identity {
   explicit Identity(const char* host) : Key(EVP_EC_gen("P-256")), Certificate(X509_new()) {
     X509* certificate = Certificate.get();
@@ -47,7 +47,7 @@ struct Identity {
   Owner<X509, X509_free> Certificate;
 };
 
-// Says "hello" to one caller.
+// Sends "hello" to one client.
 class SafeServer {
  public:
   explicit SafeServer(const Identity& identity) {
@@ -67,7 +67,7 @@ class SafeServer {
       line.write(asio::buffer("hello", 5));
       beast::flat_buffer rest;
       line.read(rest);
-    } catch (const boost::system::system_error&) {}  // the caller has left
+    } catch (const boost::system::system_error&) {}  // the client has disconnected
   }
   asio::io_context _context;
   asio::ssl::context _security{asio::ssl::context::tls_server};
@@ -93,7 +93,7 @@ TEST_F(TrustTest, OnlyWhoIsTrustedIsSpokenTo) {
   const Identity known("localhost"), unknown("localhost"), another("other.test");
   const TestFolder folder;
   const std::string trusted = folder.Write("trusted", known.Text() + another.Text());
-  setenv("SSL_CERT_FILE", trusted.c_str(), 1);  // read with the first such line of the process
+  setenv("SSL_CERT_FILE", trusted.c_str(), 1);  // read when the process opens its first encrypted connection
   EXPECT_EQ(Talk(known), "hello");
   for (const Identity* wrong : {&unknown, &another}) {
     EXPECT_NE(Talk(*wrong).find("certificate verify failed"), std::string::npos);

@@ -116,9 +116,9 @@ TEST_F(WebRequestTest, AProxyIsAskedForOtherMachinesOnly) {
   const std::string port = server.Address().substr(server.Address().rfind(':'));
   for (const auto& [url, answer] : {std::pair(std::string("http://game/"), "here"),
                                     {"http://user:secret@LocalHost" + port, "here"},
-                                    {"http://[::1]:1/", ""},  // nobody is there
+                                    {"http://[::1]:1/", ""},  // no server there
                                     {"http://game/moved", "proxy"},
-                                    {"http://game/near", ""},  // the user has excluded it
+                                    {"http://game/near", ""},  // excluded by the user
                                     {"http://example.org/", "proxy"},
                                     {"http://127.0.0.1.example.org/", "proxy"},
                                     {"http://localhost.example.org/", "proxy"},
@@ -299,7 +299,7 @@ TEST_F(WebRequestTest, WhatPaysGoesOutOnceEvenWhereTheLineClosesWithoutAByte) {
   server.Serve("/pay", {.Then = LoopbackServer::Mishap::HangsUp});
   WebRequest::Route("http://x", server.Address());
   for (const bool sendsOnce : {true, false}) {
-    WebRequest before("GET", "http://x/");  // leaves a connection that may be used again
+    WebRequest before("GET", "http://x/");  // leaves a connection that can be reused
     Send(before);
     WebRequest request("POST", "http://x/pay");
     request.SendsOnce = sendsOnce;
@@ -341,7 +341,7 @@ TEST_F(WebRequestTest, AnAnswerUnderWayOutlastsATunnel) {
   WebRequest before("GET", "http://x/"), slow("GET", "http://x/slow");
   Send(before);
   const auto answer = slow.Send();
-  std::this_thread::sleep_for(std::chrono::milliseconds(200));  // the server's machine has the call
+  std::this_thread::sleep_for(std::chrono::milliseconds(200));  // the server's machine has received the request
   if (!SilenceCallersOf(server.Address())) GTEST_SKIP() << "Only root may silence a line here.";
   std::this_thread::sleep_for(std::chrono::milliseconds(2200));
   SilenceCallersOf(server.Address(), false);
@@ -376,7 +376,7 @@ TEST_F(WebRequestTest, AHostThatHasAnsweredWhileTheDeviceSleptIsNotGivenUp) {
   auto answer = late.Send();
   ASSERT_TRUE(Until([&] { return server.Count("/late") == 1; }));
   auto sleep = std::make_shared<WebTransfer>("GET", server.Address() + "/sleep");
-  // Keeps the thread that carries all requests busy for longer than `late` may stall.
+  // Blocks the network thread for longer than the stall limit of `late`.
   sleep->Ended = [&](const WebReply&) { isAsleep = true, usleep(1'200'000); };
   Carrier::Carry(sleep);
   ASSERT_TRUE(Until([&] { return answer.IsDone(); }));

@@ -3,7 +3,7 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Scene.h"
 
-// For tests of scenes alone, without the application that passes their frames.
+// Runs the frames of scenes without an Application, for tests that need nothing else.
 struct FramedWorld {
   static void Frame() {
     Engine::FrameClock::Advance(0.02f);

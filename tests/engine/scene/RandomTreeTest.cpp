@@ -7,7 +7,7 @@
 
 namespace {
 
-// Checks the rules of all handlers while anything may happen inside them.
+// Checks the rules for all handlers while they make random changes.
 struct RandomTreeTest : testing::Test, FramedWorld {
   struct Member : Engine::Component {
     enum class State { New, Created, Live, Gone } Now = State::New;
@@ -55,7 +55,7 @@ struct RandomTreeTest : testing::Test, FramedWorld {
         if (Test->Draw(3) == 0) co_await StartRoutine(Nap(1));
       }
     }
-    Engine::Routine Nap(uint32_t depth) {  // ends with its own object, whoever waits for it
+    Engine::Routine Nap(uint32_t depth) {  // ends with its own object, even if another routine waits for it
       const std::string kept(50, 'x');
       for (uint32_t i = Test->Draw(3); i > 0; --i) {
         co_await (Test->Draw(2) ? Engine::NextFrame() : Engine::EndOfFrame());
@@ -144,14 +144,14 @@ struct RandomTreeTest : testing::Test, FramedWorld {
 
   static void ChangeScene() {
     Engine::Ref<Engine::Scene> last = Engine::World::Active();
-    if (!last) return;  // the world is ending
+    if (!last) return;  // the application is ending
     auto& next = Engine::World::Add("next");
     Engine::World::SetLoaded(next);
     Engine::World::SetActive(&next);
     Engine::World::Remove(*last);
   }
 
-  // Between two frames everybody's state is what the tree says.
+  // Between two frames, the state of every component must match the tree.
   void CheckAll() {
     for (Engine::Scene* scene : Engine::World::Scenes()) {
       for (Engine::SceneObject* root : scene->Roots()) {

@@ -7,7 +7,7 @@ namespace {
 
 std::string _calls;
 
-// Writes down each handler with the object's name.
+// Records each handler call with the object's name.
 struct Probe : Engine::Component {
   void HandleCreation() override { Note("c"); }
   void HandleEnable() override { Note("e"); }
@@ -27,7 +27,7 @@ struct Probe : Engine::Component {
 };
 DESCRIBE(Probe, Engine::Component, Text, Target, Friend, ByName, Chosen, Note);
 
-// Switches its child off while it is created.
+// Deactivates its child during its creation.
 struct Switch : Engine::Component {
   void HandleCreation() override {
     for (auto* child : Owner().Children()) child->SetActive(false);
@@ -36,7 +36,7 @@ struct Switch : Engine::Component {
 };
 DESCRIBE(Switch, Engine::Component);
 
-// Moves its children away while it is created.
+// Moves its children to another parent during its creation.
 struct Mover : Engine::Component {
   static inline Engine::Ref<Engine::SceneObject> To;
   void HandleCreation() override {
@@ -191,7 +191,7 @@ TEST_F(SceneTest, DestroyedReadsAsMissingButCanBeUsedUntilTheFrameEnds) {
   EXPECT_FALSE(probe);
   EXPECT_FALSE(a.Find<Probe>());
   probe->Text = "still there";
-  kept.SetParent(nullptr);  // a child moved elsewhere in the meantime lives
+  kept.SetParent(nullptr);  // a child that was moved before the end survives
   Taken();
   Frame();
   EXPECT_EQ(Taken(), "keptf ad ax ");
@@ -290,7 +290,7 @@ TEST_F(SceneTest, RoutinesEndWithTheActivityOfTheirObject) {
   auto& counter = a.Add<Counter>();
   auto handle = counter.StartRoutine(counter.Run());
   Frame();
-  counter.SetEnabled(false);  // routines go on
+  counter.SetEnabled(false);  // routines continue
   Frame();
   EXPECT_EQ(counter.Count, 2);
   a.SetActive(false);

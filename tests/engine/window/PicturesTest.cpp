@@ -1,4 +1,4 @@
-// Pictures of any moment, whatever has to be drawn.
+// Tests screenshots, with everything that can be drawn.
 #include <gtest/gtest.h>
 
 #include <set>
@@ -32,9 +32,9 @@ struct PicturesTest : testing::Test, Seen::Pictures, UiScreen {
   int32_t Count() const { return int32_t(Series().size()); }
 };
 
-// ---- Damage
+// ---- Invalid data
 
-// A picture of 64 by 64 pixels, as a file has it; the larger the steps, the less it compresses.
+// Creates the file of a 64 x 64 picture; a larger `step` makes it less compressible.
 Engine::Bytes Encoded(const TestFolder& folder, bool isPng, uint32_t step = 1) {
   const std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> image(
       SDL_CreateRGBSurfaceWithFormat(0, 64, 64, 24, SDL_PIXELFORMAT_RGB24), SDL_FreeSurface);
@@ -175,9 +175,9 @@ TEST_F(PicturesTest, AGraphicWhoseEffectFailsIsDrawnWithoutEffects) {
   EXPECT_EQ(screen.At(550, 50), 0x00FF00u);
 }
 
-// ---- What a place shows
+// ---- Rendering at certain positions
 
-// A software renderer shows whatever lies in memory, or crashes, unless it gets large pictures as it likes them.
+// A software renderer shows random memory or crashes unless large pictures are passed to it in a suitable form.
 TEST_F(PicturesTest, ALargePictureIsWholeHoweverItLies) {
   constexpr int32_t width = 1000;
   const std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> image(
@@ -234,7 +234,7 @@ TEST_F(PicturesTest, ALargerScreenShowsTheSameInMoreDetail) {
       smooth += isLetter && large.At(x * 3, y * 3) != middle;
     }
   }
-  EXPECT_GT(smooth, 20);  // drawn that large, not blown up
+  EXPECT_GT(smooth, 20);  // rendered at that size, not enlarged
 }
 
 TEST_F(PicturesTest, LettersStandInTheirColoursInsideTheirBoxes) {
@@ -268,7 +268,7 @@ TEST_F(PicturesTest, LettersStandInTheirColoursInsideTheirBoxes) {
   EXPECT_EQ(look(152 + 3 * letter + gap, 100).Marked, 0);
 }
 
-// Labels are measured where nothing can be drawn, too: the letters must fill what was measured, in each script.
+// Labels are also measured without a window: the drawn characters must have the measured width in every script.
 TEST_F(PicturesTest, ALabelIsAsWideAsItsLettersAreDrawn) {
   auto& label = Engine::SceneObject::Create("text", Canvas).Add<Engine::Label>();
   label.GetRect().SizeDelta = {1280, 100};
@@ -284,7 +284,7 @@ TEST_F(PicturesTest, ALabelIsAsWideAsItsLettersAreDrawn) {
       last = std::max(last, i % 1280);
     }
     const float measured = label.PreferredSize().X;
-    EXPECT_NEAR(float(last - first), measured, 8) << text;  // but for the air beside the outer ones
+    EXPECT_NEAR(float(last - first), measured, 8) << text;  // except for the margins at both ends
     EXPECT_NEAR(float(last + first) / 2, 640, 3) << text;
   }
 }
@@ -300,9 +300,9 @@ TEST_F(PicturesTest, ThingsOfTheSceneAreBoxesAndTheNearerHidesTheFarther) {
     material->Set("_Color", color);
     thing.Add<Engine::MeshRenderer>().SharedMaterials = {material};
   };
-  add({0, 0, 3.5f}, {1, 0, 0, 1});  // its face is 3 away: 120 pixels wide
+  add({0, 0, 3.5f}, {1, 0, 0, 1});  // its front is at distance 3, so it is 120 pixels wide
   add({1, 0, 6.5f}, {0, 1, 0, 1});
-  add({0, 0, -3}, {0, 0, 1, 1});  // behind the eye
+  add({0, 0, -3}, {0, 0, 1, 1});  // behind the camera
   Area({600, 300, 20, 20}, {1, 1, 1, 1});
   const Seen::Screen screen = Look();
   auto isOnly = [&](int32_t x, int32_t y, int32_t channel) {
@@ -311,16 +311,16 @@ TEST_F(PicturesTest, ThingsOfTheSceneAreBoxesAndTheNearerHidesTheFarther) {
   EXPECT_TRUE(isOnly(640, 360, 16));
   EXPECT_TRUE(isOnly(583, 360, 16));
   EXPECT_EQ(screen.At(577, 360), Seen::Background);
-  EXPECT_TRUE(isOnly(690, 400, 16));  // the farther one lies there, too
+  EXPECT_TRUE(isOnly(690, 400, 16));  // the more distant one is there, too
   EXPECT_TRUE(isOnly(710, 360, 8));
-  EXPECT_EQ(screen.At(610, 310), 0xFFFFFFu);  // the interface lies above
+  EXPECT_EQ(screen.At(610, 310), 0xFFFFFFu);  // the interface is on top
 }
 
 TEST_F(PicturesTest, AHeldButtonGivesWayAndTheGroundBehindItDoesNot) {
   constexpr uint32_t blue = 0x0000FF;
   Area({0, 0, 1280, 720}, {0, 0, 1, 1}).Owner().Add<Engine::Button>();
   auto& button = Area({100, 100, 200, 100}, {1, 1, 1, 1}).Owner().Add<Engine::Button>();
-  const auto look = [&] {  // at the button's edge, at its middle and beside it
+  const auto look = [&] {  // returns the colours at the button's edge, at its centre and beside it
     App.Frame();
     const Seen::Screen screen = Look();
     const uint32_t middle = screen.At(200, 150);
@@ -363,17 +363,17 @@ TEST_F(PicturesTest, EachChangeThatStandsStillIsAPicture) {
   EXPECT_EQ(Count(), 1);
   App.Frames(100);
   EXPECT_EQ(Count(), 1);
-  for (int32_t i = 0; i < 49; ++i) {  // never still
+  for (int32_t i = 0; i < 49; ++i) {  // keeps changing
     area.GetRect().AnchoredPosition.X += 2;
     App.Frame();
   }
   EXPECT_EQ(Count(), 1);
   area.GetRect().AnchoredPosition.X += 2;
   App.Frame();
-  EXPECT_EQ(Count(), 2);  // what never stands still is taken after fifty frames
+  EXPECT_EQ(Count(), 2);  // without a still moment, a picture is taken after fifty frames
 
   area.Color = {1, 0, 0, 1};
-  App.Frame(0);  // a red area that appears in a frame without time, and is gone in the next
+  App.Frame(0);  // a red area that appears in a frame without time and disappears in the next one
   area.Color = {};
   App.Frames(20);
   EXPECT_EQ(Count(), 2);
@@ -403,13 +403,13 @@ TEST_F(PicturesTest, HoweverManyLettersThereWereEachIsItself) {
   auto& label = Engine::SceneObject::Create("text", Canvas).Add<Engine::Label>();
   label.FontSize = 200;
   label.GetRect().SizeDelta = {1280, 240};
-  for (char16_t first = 0x4E00; first < 0x4F00; first += 6) {  // more letters than the renderer keeps
+  for (char16_t first = 0x4E00; first < 0x4F00; first += 6) {  // more characters than the renderer keeps
     std::u16string text;
     for (char16_t i = 0; i < 6; ++i) text += char16_t(first + i);
     label.Text = Engine::FromUtf16(text);
     App.Frames(7);
     if (first % 5 != 0) continue;
-    Look();  // draws the screen anew, with a renderer that has no letters yet
+    Look();  // draws the screen with a new renderer, which has no characters yet
     EXPECT_EQ(Engine::Files::ReadBytes(*Series().rbegin()), Engine::Files::ReadBytes(Folder.Path + "/now.png"));
   }
 }

@@ -1,4 +1,4 @@
-// What stands in a scene, as its cameras see it.
+// Tests the rendering of a scene by its cameras.
 #include <gtest/gtest.h>
 
 #include "engine/assets/Scenes.h"
@@ -34,7 +34,7 @@ TEST_F(SceneryTest, EachCameraDrawsItsLayersAboveThoseOfLessDepth) {
   AddSquare({}, {0, 0, 5}, {1, 0, 0, 1});
   AddSquare({}, {0, 0, 8}, {0, 1, 0, 1}, "Tutorial Highlight");
   AddSquare({}, {0, 0, 2}, {0, 0, 1, 1}, "Home Screen");                     // no camera draws this layer
-  auto& shade = Engine::SceneObject::Create("shade").Add<Engine::Canvas>();  // lies between the cameras
+  auto& shade = Engine::SceneObject::Create("shade").Add<Engine::Canvas>();  // drawn between the two cameras
   shade.Mode = Engine::CanvasMode::Camera;
   shade.Camera = First;
   Picture("black", shade.Owner(), {0, 0, 1280, 720}).Find<Engine::Image>()->Color = {0, 0, 0, 1};
@@ -44,7 +44,7 @@ TEST_F(SceneryTest, EachCameraDrawsItsLayersAboveThoseOfLessDepth) {
     uint32_t Seen;
   } cases[] = {{1, true, true, false, 0x00FF00},         {1, true, true, true, 0x00FF00},
                {-1, true, true, false, 0xFF0000},        {-1, true, true, true, 0x000000},
-               {0, true, true, false, 0xFF0000},  // of one depth: the nearer hides the farther
+               {0, true, true, false, 0xFF0000},  // same depth: the nearer object covers the other one
                {1, true, false, false, 0xFF0000},        {-1, false, true, true, 0x00FF00},
                {1, false, false, true, Seen::Background}};
   for (const auto& one : cases) {
@@ -56,7 +56,7 @@ TEST_F(SceneryTest, EachCameraDrawsItsLayersAboveThoseOfLessDepth) {
   }
 }
 
-// A house's front, say, and who walks past it.
+// Example: the front of a house and a character that walks past it.
 TEST_F(SceneryTest, WhatIsNearerCoversACanvasThatStandsInTheScene) {
   AddSquare({}, {0, 0, 8}, {1, 0, 0, 1});
   AddSquare({}, {0.5f, 0, 2}, {0, 1, 0, 1});  // covers the right half
@@ -88,11 +88,11 @@ TEST_F(SceneryTest, TheTablesOfAMoodColourTheSceneAndNotTheInterface) {
     EXPECT_EQ(Look().At(640, 360), seen) << share;
     EXPECT_EQ(Look().At(50, 50), 0xFFFFFFu);
   }
-  Engine::DestroyNow(table);  // as when the battle that has set the table ends
+  Engine::DestroyNow(table);  // happens when the battle that has set the table ends
   EXPECT_EQ(Look().At(640, 360), 0xFFFFFFu);
 }
 
-// Both teams stand on one spot and look to the right.
+// Both teams stand at the same place and look to the right.
 TEST_F(SceneryTest, AMirroredCameraShowsItsTeamOnTheOtherSide) {
   First.Owner().SetPosition({1, 0, 0});
   First.Owner().SetAngles({0, -10, 0});
@@ -106,7 +106,7 @@ TEST_F(SceneryTest, AMirroredCameraShowsItsTeamOnTheOtherSide) {
     figure.SetPosition({-2, 0, 6});
     figure.SetAngles({0, 90, 0});
     AddSquare(figure, {0, 0, 0}, {1, 1, 1, 1}, layer);
-    AddSquare(figure, {1, 0, 0}, color, layer);  // what the figure holds in its hand
+    AddSquare(figure, {1, 0, 0}, color, layer);  // an object in the figure's hand
   };
   add("Default", {1, 0, 0, 1});
   add("VadovDefender", {0, 0, 1, 1});
@@ -141,7 +141,7 @@ TEST_F(SceneryTest, MaterialsFlashTintAndFadeAFigureAlsoInTheInterface) {
                {"_FXColor", Engine::Color{1, 1, 1, 1}, 0xFFFFFF},
                {"_FXColor", Engine::Color{0, 0, 0, 1}, 0x000000},
                {"_FXColor", Engine::Color{0, 0, 1, 0.5f}, Mixed(0x0000FF, plain)},
-               {"_FXColor", Engine::Color{0.25f, 0.25f, 0.75f, 1}, Mixed(0x0000FF, plain)}};  // on its way back to grey
+               {"_FXColor", Engine::Color{0.25f, 0.25f, 0.75f, 1}, Mixed(0x0000FF, plain)}};  // fading back to grey
   for (const bool isInterface : {false, true}) {
     auto& figure = isInterface ? Engine::SceneObject::Create("figure", Canvas) : Engine::SceneObject::Create("figure");
     figure.Add<Engine::Figure>();

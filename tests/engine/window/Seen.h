@@ -30,7 +30,7 @@ class Screen {
   std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> _image;
 };
 
-// An application that starts while this lives draws its pictures into a folder of the test.
+// While this exists, an application that is started saves its screenshots in a folder of the test.
 struct Pictures {
   TestFolder Folder;
 

@@ -1,4 +1,4 @@
-// What is seen is what a tap hits.
+// Checks that a tap hits the object that is visible at that position.
 #include <gtest/gtest.h>
 
 #include <map>
@@ -13,11 +13,11 @@
 
 namespace {
 
-// Trees of rectangles, each in a colour of its own: turned, tilted, mirrored, smaller than nothing, masks, nested
-// canvases, on overlays and before cameras.
+// Random trees of rectangles, each with its own colour: rotated, tilted, mirrored or with a negative size, with masks
+// and nested canvases, on overlays and in front of cameras.
 struct RandomTrees {
   std::mt19937 Draw;
-  std::vector<Engine::SceneObject*> Objects;  // their colours are their places
+  std::vector<Engine::SceneObject*> Objects;  // the colour encodes the index
 
   explicit RandomTrees(uint32_t seed) : Draw(seed) {
     Engine::SceneObject::Create("events").Add<Engine::EventSystem>();
@@ -89,7 +89,7 @@ struct RandomTrees {
   }
 };
 
-// What lies on top there and around it; nothing near an edge, where the pixel may be either's.
+// Returns the topmost object at this point, or nothing near an edge, where the pixel may belong to either side.
 static std::optional<Engine::SceneObject*> TopAround(Engine::Vector2 place) {
   std::optional<Engine::SceneObject*> top;
   for (int32_t i = 0; i < 9; ++i) {
@@ -101,9 +101,8 @@ static std::optional<Engine::SceneObject*> TopAround(Engine::Vector2 place) {
   return top;
 }
 
-// The colour of most pixels there and around it: a software renderer leaves a thin seam where the two triangles of a
-// turned rectangle meet. None: an edge passes, perhaps of something so thin that it lies between the places asked
-// above.
+// Returns the colour of most pixels around this point, since a software renderer leaves a thin seam between the two
+// triangles of a rotated rectangle. Empty near an edge, possibly of an object so thin that TopAround has missed it.
 static std::optional<uint32_t> ColorAround(const Seen::Screen& screen, int32_t x, int32_t y) {
   std::map<uint32_t, int32_t> counts;
   for (int32_t i = 0; i < 9; ++i) {

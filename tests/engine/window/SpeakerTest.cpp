@@ -1,5 +1,5 @@
-// What comes out of the speaker, on a device that nobody hears. All sounds stand still at half their height, so that a
-// single sample tells how loud they are.
+// Tests the sound output with a silent device. All sounds are constant at half the maximum, so a single sample shows
+// their volume.
 #include <SDL.h>
 #include <gtest/gtest.h>
 
@@ -44,7 +44,7 @@ struct SpeakerTest : testing::Test {
     return source;
   }
 
-  // Whether the device plays this height within some of its buffers, whatever the frames do meanwhile.
+  // Returns true if the device plays this sample value within some of its buffers.
   bool Hears(float height) {
     std::array<float, 8> heard{};
     for (int i = 0; i < 3000; ++i) {
@@ -57,7 +57,7 @@ struct SpeakerTest : testing::Test {
     return false;
   }
 
-  // From now on the device writes down what it plays, so that nothing is missed, however late a busy machine looks.
+  // From now on, the device writes its output to a file, so that nothing is missed on a slow machine.
   void Record() {
     App.reset();
     setenv("SDL_AUDIODRIVER", "disk", 1);
@@ -65,9 +65,9 @@ struct SpeakerTest : testing::Test {
     App.emplace(Engine::ApplicationSettings{.IsHeadless = false});
     App->Start();
   }
-  // All until half a second from now, without the silence: 44,100 times a second left and right.
+  // Returns all samples until half a second from now, without silence: 44,100 per second for each side.
   std::vector<float> Recorded() {
-    App->Frame(0);  // what was to wait begins
+    App->Frame(0);  // starts delayed sounds
     const size_t end = std::filesystem::file_size(Recording) + 44100 * sizeof(float);
     for (int i = 0; i < 10000 && std::filesystem::file_size(Recording) < end; ++i) {
       std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -116,14 +116,14 @@ TEST_F(SpeakerTest, MoreThanFitsIsTurnedDown) {
   EXPECT_TRUE(Hears(1));
   Engine::Destroy(third);
   App->Frame();
-  EXPECT_TRUE(Hears(1));  // the other two are turned up again
+  EXPECT_TRUE(Hears(1));  // the other two return to full volume
 }
 
 TEST_F(SpeakerTest, ASlowFrameCutsNothingOff) {
   Record();
   AudioSource& short_ = Add(0.3f);
   short_.Play();
-  App->Frame(5);  // a frame that takes as long as the loading of a scene
+  App->Frame(5);  // a frame as long as the loading of a scene
   EXPECT_FALSE(short_.IsPlaying());
   short_.Owner().SetActive(false);
   EXPECT_EQ(Recorded().size(), 26460u);
@@ -154,7 +154,7 @@ TEST_F(SpeakerTest, ADirectionIsHeardFromTheListener) {
   source.Owner().SetPosition({3, 0, 4});
   EXPECT_TRUE(Hears(0.5f));
   source.Direction = 1;
-  EXPECT_TRUE(Hears(0.2f));  // on the left
+  EXPECT_TRUE(Hears(0.2f));  // the left channel
   ears.SetPosition({6, 0, 0});
   EXPECT_TRUE(Hears(0.5f));
 }

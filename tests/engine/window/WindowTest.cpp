@@ -1,4 +1,4 @@
-// The window on a display that nobody sees: it shows the interface, and what is done there reaches the game.
+// Tests the window with a virtual display: it shows the interface and passes input to the game.
 #include <SDL.h>
 #include <dlfcn.h>
 #include <gtest/gtest.h>
@@ -40,7 +40,7 @@ struct WindowTest : testing::Test, Display {
 
   static void Send(SDL_Event event) { ASSERT_EQ(SDL_PushEvent(&event), 1); }
   static void SendWindow(uint8_t what) { Send({.window = {.type = SDL_WINDOWEVENT, .event = what}}); }
-  // Places are pixels from the upper left.
+  // Positions are pixels from the upper left corner.
   static void MoveMouse(int32_t x, int32_t y) { Send({.motion = {.type = SDL_MOUSEMOTION, .x = x, .y = y}}); }
   static void SendButton(uint32_t type, uint8_t button, int32_t x, int32_t y) {
     Send({.button = {.type = type, .button = button, .x = x, .y = y}});
@@ -81,7 +81,7 @@ TEST_F(WindowTest, TheMousePressesMovesAndLetsGo) {
     App.Frame();
   }
   EXPECT_NEAR(last.Position().Y - before, 100, 10);
-  EXPECT_EQ(Engine::Input::Touches().size(), 1u);  // as a finger does
+  EXPECT_EQ(Engine::Input::Touches().size(), 1u);  // like a finger
 }
 
 TEST_F(WindowTest, FingersAreCountedFromZero) {
@@ -108,7 +108,7 @@ TEST_F(WindowTest, KeysArePressedOnceAndTextsAreTyped) {
   SendKey(SDLK_ESCAPE);
   App.Frame();
   EXPECT_TRUE(Engine::Input::KeyWentDown("escape"));
-  SendKey(SDLK_ESCAPE, true);  // still held: one screen is closed, not all
+  SendKey(SDLK_ESCAPE, true);  // the key is still held, so only one screen closes
   App.Frame();
   EXPECT_FALSE(Engine::Input::KeyWentDown("escape"));
 
@@ -140,7 +140,7 @@ TEST_F(WindowTest, KeysArePressedOnceAndTextsAreTyped) {
   EXPECT_TRUE(isCommand());
   Click(800, 390);
   EXPECT_FALSE(isCommand());
-  Click(1200, 600);  // beside the field
+  Click(1200, 600);  // outside the field
   EXPECT_TRUE(isCommand());
 }
 
@@ -170,7 +170,8 @@ TEST_F(WindowTest, SizeFocusPauseAndEndReachTheGame) {
   EXPECT_EQ(listener.Heard, "fPpF");
 }
 
-// Closed by its button, from outside, or with its terminal: the game may still send what it has held back.
+// The game is closed by the window's button, by a signal, or with its terminal. It must still be able to send its last
+// requests.
 struct EndedTest : WindowTest, testing::WithParamInterface<int> {};
 
 TEST_P(EndedTest, AGameThatEndsIsToldAndNoLongerSeen) {
@@ -181,7 +182,7 @@ TEST_P(EndedTest, AGameThatEndsIsToldAndNoLongerSeen) {
     raise(GetParam());
   }
   EXPECT_EQ(App.Run(), 0);
-  SendWindow(SDL_WINDOWEVENT_RESTORED);  // so SDL tells that a maximised window was hidden
+  SendWindow(SDL_WINDOWEVENT_RESTORED);  // SDL reports this when a maximised window is hidden
   App.Frame();
   EXPECT_EQ(listener.Heard, "fP");
   EXPECT_TRUE(SDL_GetWindowFlags(Window) & SDL_WINDOW_HIDDEN);
@@ -192,7 +193,7 @@ struct LowerEdgeEffect : Engine::MeshEffect {
   void Modify(Engine::VertexList& mesh) override { mesh.Quads[2].Color.A = mesh.Quads[3].Color.A = 1; }
 };
 
-// Paints over what the window shows, and looks whether that is still there some frames later.
+// Paints over the content of the window and checks whether that remains for some frames.
 TEST_F(WindowTest, NothingIsDrawnWhileNothingChanges) {
   SDL_Renderer* renderer = SDL_GetRenderer(Window);
   auto isDrawnAnew = [&] {
@@ -208,7 +209,7 @@ TEST_F(WindowTest, NothingIsDrawnWhileNothingChanges) {
   Object("Count").Find<Engine::Label>()->Text = "All read";
   EXPECT_TRUE(isDrawnAnew());
   EXPECT_FALSE(isDrawnAnew());
-  SendWindow(SDL_WINDOWEVENT_EXPOSED);  // another window lay above it
+  SendWindow(SDL_WINDOWEVENT_EXPOSED);  // another window was on top
   EXPECT_TRUE(isDrawnAnew());
   auto& invisible = UiScreen::Picture("invisible", Object("Shelf"), {0, 0, 1280, 720});
   invisible.Find<Engine::Image>()->Color.A = 0;
@@ -239,7 +240,7 @@ TEST_F(WindowTest, ATurnedPictureHasSmoothEdgesAndNoSeams) {
   picture.SetLocalAngles({0, 0, 5});
   App.Frames(2);
   const auto* seen = SDL_GetWindowSurface(Window);
-  std::map<uint32_t, int32_t> greys;  // how many pixels have each
+  std::map<uint32_t, int32_t> greys;  // number of pixels by shade
   const auto& rect = *picture.Find<Engine::UiRect>();
   for (int32_t i = 0; i < 1280 * 720; ++i) {
     const auto at = rect.FromScreen({float(i % 1280) + 0.5f, 720 - float(i / 1280) - 0.5f});
@@ -252,12 +253,12 @@ TEST_F(WindowTest, ATurnedPictureHasSmoothEdgesAndNoSeams) {
     ++greys[grey];
     if (std::abs(x - 150) > 2) EXPECT_NEAR(grey, x < 150 ? 128 : 0, 2) << x << ", " << y;
   }
-  EXPECT_GT(greys.size(), 20u);  // where the halves meet
+  EXPECT_GT(greys.size(), 20u);  // at the boundary between both halves
 }
 
-// A picture that is too large is told of each time that it would be decoded.
+// A picture that is too large is logged each time it would be decoded.
 TEST_F(WindowTest, WhatIsOnTheScreenStaysAndOfOtherPicturesTheLatestAreKept) {
-  Engine::Device().MemoryMb = 2048;  // of which two large ones may be kept
+  Engine::Device().MemoryMb = 2048;  // enough to keep two large pictures
   const auto make = [](const std::string& size) {
     const std::string drawing = "<svg xmlns=\"http://www.w3.org/2000/svg\" " + size + "></svg>";
     const auto texture = Engine::CreateAsset<Engine::Texture>();
@@ -312,7 +313,7 @@ TEST_F(WindowTest, TheProgramKnowsWhatItRunsOn) {
   }
   EXPECT_EQ(device.MemoryMb / 1024, sysconf(_SC_PHYS_PAGES) * sysconf(_SC_PAGESIZE) >> 30);
   EXPECT_GT(device.GraphicsMemoryMb, 0);
-  EXPECT_EQ(device.MemoryUsed > 0, mallinfo2().uordblks > 0);  // with address checks nobody counts
+  EXPECT_EQ(device.MemoryUsed > 0, mallinfo2().uordblks > 0);  // with address checks, memory isn't counted
   EXPECT_GE(device.MemoryHeap, device.MemoryUsed);
 }
 
@@ -324,7 +325,7 @@ TEST(DisplayTest, AGameWhoseDisplayIsGoneEnds) {
   EXPECT_EQ(app.Run(), 1);
 }
 
-// Xlib calls this when the display is gone.
+// Xlib calls this function when the display is gone.
 TEST_F(WindowTest, WhoLosesItsDisplayEndsAtOnce) {
   using Handler = int (*)(void* display);
   const auto set = reinterpret_cast<Handler (*)(Handler)>(dlsym(RTLD_DEFAULT, "XSetIOErrorHandler"));
@@ -334,7 +335,7 @@ TEST_F(WindowTest, WhoLosesItsDisplayEndsAtOnce) {
     } _late;
     set(nullptr)(nullptr);
   };
-  EXPECT_EXIT(lose(), testing::ExitedWithCode(1), "^$");  // the sentence goes into the log
+  EXPECT_EXIT(lose(), testing::ExitedWithCode(1), "^$");  // the message goes to the log
 }
 
 }  // namespace

@@ -18,7 +18,8 @@ std::string Failure(F call) {  // "parameter: message"
 }
 }  // namespace
 
-// Every operation at every place, against a plain vector; texts show an element that was moved away.
+// Runs every operation at every position and compares the result with a plain vector. Texts reveal elements that were
+// moved from.
 TEST(Deque, HoldsWhatAListWouldHoldAfterAnyOperations) {
   std::mt19937 random(7);
   auto below = [&](size_t limit) { return int32_t(random() % limit); };

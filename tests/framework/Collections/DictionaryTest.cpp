@@ -33,7 +33,7 @@ TEST(ListDictionary, KeepsOneListPerKey) {
   lists.RemoveFromList({"a", 1}, 1);
   EXPECT_EQ(list, (std::vector<int>{2, 1, 3}));
   EXPECT_EQ(lists.size(), 101);
-  lists.RemoveFromList({"new", 0}, 1);  // looking for a list makes it, as in `Get`
+  lists.RemoveFromList({"new", 0}, 1);  // searching for a list creates it, as in `Get`
   EXPECT_TRUE(lists.contains({"new", 0}));
 }
 
@@ -71,7 +71,7 @@ TEST(SerializableDictionary, TheSavedOneWritesWhatItHolds) {
   EXPECT_EQ(Engine::Json::Write(Names()), R"({"m_keys":[],"m_values":[]})");
 }
 
-// Which value belongs to which key can't be told: none is read, and none is lost.
+// The pairs can't be determined, so no entry is read, but the data are kept.
 template <class Names>
 void ExpectUntouched(const std::string& data) {
   Engine::Log::Clear();

@@ -32,7 +32,7 @@ TEST(Heap, GivesElementsInOrderHoweverTheyCame) {
   }
 }
 
-// Where equal elements stand is fixed: a battle that uses a heap must run alike everywhere.
+// The order of equal elements is fixed, since a battle that uses a heap must have the same result on every device.
 TEST(Heap, KeepsEqualElementsWhereTheRulePutsThem) {
   using Item = std::pair<int, char>;
   auto byNumber = [](const Item& x, const Item& y) { return x.first - y.first; };

@@ -12,7 +12,7 @@ TEST(LazyObject, MakesItsValueOnceUntilItIsDisposed) {
   LazyObject<int> lazy([&] { return made++; }, [&](int value) { disposed += std::to_string(value); });
   lazy.Dispose();
   EXPECT_FALSE(lazy.HasValue());
-  EXPECT_EQ(lazy.Value(), 0);  // an empty value counts too
+  EXPECT_EQ(lazy.Value(), 0);  // an empty value counts as created
   EXPECT_EQ(lazy.Value(), 0);
   lazy.Dispose();
   lazy.Dispose();

@@ -59,7 +59,8 @@ TYPED_TEST(Sorting, KnowsTheNaturalOrder) {
   EXPECT_EQ(names, (std::vector<std::string>{"c", "b", "a", ""}));
 }
 
-// The game's comparisons are not all strict orders: the result may be odd, the memory not.
+// Some of the game's comparisons are inconsistent: the order may then be wrong, but no memory outside the list may be
+// used.
 TYPED_TEST(Sorting, SurvivesComparisonsThatContradictThemselves) {
   std::mt19937 random(5);
   for (auto comparison : std::initializer_list<std::function<int32_t(int, int)>>{

@@ -66,7 +66,7 @@ TEST_F(AnimatorHelpersTest, StatesAndValuesComeBack) {
   animator.Play("Angry", 1);
   App.Frames(2, 0.25f);
   EXPECT_TRUE(animator.State().IsNamed("B"));
-  preserver.PushAnimatorState();  // changes nothing: the state that was pushed first is kept
+  preserver.PushAnimatorState();  // has no effect: the first stored state is kept
   preserver.PopAnimatorState();
   EXPECT_TRUE(animator.State().IsNamed("Base.A"));
   EXPECT_NEAR(animator.State().NormalizedTime, 0.25f, 1e-5f);

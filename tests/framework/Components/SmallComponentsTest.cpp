@@ -108,7 +108,7 @@ TEST_F(SmallComponentsTest, AnObjectLeavesWhereItIsNotMeantToBe) {
   component.RemoveComponentOnRuntime = true;
   component.Android = component.All = component.None = true;
   Object.SetActive(true);
-  App.Frame();  // the buttons clear the flag, and the check after the frame finds that
+  App.Frame();  // the buttons clear the flag, which is checked after the frame
   EXPECT_TRUE(Object.IsActive());
   EXPECT_FALSE(Object.Find<Component>());
   Object.Add<Component>().DestroyObjectOnRuntime = true;

@@ -24,7 +24,7 @@ struct EventProxyTest : testing::Test {
     App.emplace();
     App->Start();
   }
-  // A call that leaves its letter in the story.
+  // Returns a call that appends its letter to the log.
   EventProxy::Command Tell(char letter) {
     return [this, letter] { Story += letter; };
   }
@@ -42,7 +42,7 @@ TEST_F(EventProxyTest, PostedCallsRunInOrderBeforeTheUpdate) {
     EventProxy::InvokeInMainThread([&] {
       Story += 'a';
       EventProxy::InvokeInMainThread(Tell('d'), true);
-      OnThread([&] { EventProxy::InvokeNextFrame(Tell('f')); });  // the queue is free while its calls run
+      OnThread([&] { EventProxy::InvokeNextFrame(Tell('f')); });  // the queue isn't locked while its calls run
     });
     EXPECT_FALSE(EventProxy::InvokeNextFrame(Tell('b')).IsRunning());
     EventProxy::StartCoroutine([&]() -> Engine::Routine { return Routine(Tell('r')); });

@@ -10,7 +10,7 @@ namespace LocatorTestWorld {
 
 using Glidan::ServiceFactory;
 
-std::string _story;  // what the services of a test did
+std::string _story;  // records the calls of the services
 
 struct IClock {
   virtual ~IClock() = default;
@@ -81,7 +81,7 @@ TEST_F(LocatorTest, AServiceIsMadeOncePerTypeAskedFor) {
   Locator.RegisterSingleton<Clock>(other);
   EXPECT_EQ(Locator.Resolve<Clock>(), other);
   EXPECT_NE(Locator.Resolve<IClock>(), clock);
-  EXPECT_TRUE(clock);  // whoever holds the replaced one may go on with it
+  EXPECT_TRUE(clock);  // the replaced service can still be used
   Locator.RegisterSingleton<IClock>(nullptr);
   EXPECT_TRUE(Locator.HasInstance<IClock>());
   EXPECT_FALSE(Locator.Resolve<IClock>());

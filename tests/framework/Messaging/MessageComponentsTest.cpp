@@ -94,7 +94,7 @@ TEST_F(MessageComponentsTest, AMessageSetsAnAnimatorsParameter) {
   EXPECT_EQ(values(), "0 0 0 0 ");
   MessageRouter::RaiseMessage<std::string>("Open");
   MessageRouter::RaiseMessage<std::string>("page", 5);
-  MessageRouter::RaiseMessage<std::string>("flash", 5);  // the component waits for the message without a value
+  MessageRouter::RaiseMessage<std::string>("flash", 5);  // the component listens to the message without a parameter
   EXPECT_EQ(values(), "1 5 1.5 0 ");
   animator->SetBool("open", false);
   MessageRouter::RaiseMessage<std::string>("Open", false);
@@ -119,7 +119,7 @@ TEST_F(MessageComponentsTest, TheMessengerWritesWhoSaysWhat) {
   auto& tower = Engine::SceneObject::Create("tower").Add<Tower>();
   Engine::Log::Clear();
   DebugMessenger::LogWarningFormat(&tower, "{0}, {1}, {2}", "a", 2.5);
-  DebugMessenger::LogErrorFormat<Tower>(nullptr, "{0} {7}", 1);  // can't be formatted
+  DebugMessenger::LogErrorFormat<Tower>(nullptr, "{0} {7}", 1);  // invalid format
   DebugMessenger::LogPlainFormat("{0} of {1}", {1, 2}, tower);
   DebugMessenger::Log("{0}", tower);
   std::string lines;
@@ -132,7 +132,7 @@ TEST_F(MessageComponentsTest, TheMessengerWritesWhoSaysWhat) {
 
 TEST_F(MessageComponentsTest, TheMessengersSwitches) {
   EXPECT_FALSE(DebugMessenger::CheckDebugActivation("sound"));
-  // There is no messenger yet that could remember the switch.
+  // There is no messenger yet that could store the switch.
   EXPECT_FALSE(DebugMessenger::CheckDebugActivation("sound"));
   auto& object = Make(R"({ "type": "Template", "name": "Debug", "DebugMessenger": { "DebugSettings": [
     { "DebugId": "Tower", "Active": false }, { "DebugId": "Tower", "Active": true } ] } })");

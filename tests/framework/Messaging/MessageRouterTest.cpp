@@ -150,7 +150,7 @@ TEST_F(MessageRouterTest, AResetLeavesOnlyGlobalListeners) {
   EXPECT_EQ(_calls, "c.any:ResetMessage ");
   EXPECT_EQ(Raise(Damage{1}), "c.any:Damage ");
   listen();
-  // The reset comes from within a listener: the later ones of the same message are skipped.
+  // A listener resets the router: the remaining listeners of the same message are skipped.
   A.Then = MessageRouter::Reset;
   EXPECT_EQ(Raise(Damage{1}), "a.damage1 c.any:ResetMessage c.any:Damage ");
   EXPECT_EQ(Raise(Damage{1}), "c.any:Damage ");
@@ -222,7 +222,7 @@ TEST(MessageRouterInEditorTest, TheNextApplicationStartsWithNobody) {
     MessageRouter::AddGlobalListener(Engine::Bind<&Screen::HearAny>(&screen));
     MessageRouter::AddListener<std::string, int32_t>("hit", Engine::Bind<&Screen::HearNumber>(&screen));
     ASSERT_EQ(MessageRouter::GetCurrentListeners()->size(), 1u);
-    // The second listener counts, though the signal has refused it as known.
+    // The second subscription is counted, although the signal has ignored it as a duplicate.
     EXPECT_EQ(MessageRouter::GetCurrentListeners()->front().Count, 2);
     MessageRouter::AddListener<Click>(Engine::Bind<&Screen::HearClick>(&screen));
     MessageRouter::RemoveAllListeners<Click>();

@@ -8,7 +8,7 @@ using namespace Morvent;
 
 namespace {
 
-// Notes its name and what it heard, then does what the test wants of it.
+// Records its name and the received value, then runs an action set by the test.
 struct Listener : Engine::Object {
   Listener(std::string& calls, std::string name) : _calls(calls), _name(std::move(name)) {}
   void Hear(const int32_t& number) {
@@ -45,7 +45,7 @@ TEST_F(SignalTest, CallsEachListenerOnceInOrderThenThoseForOneDispatch) {
   Signal.AddOnce(Once.Handler());
   for (Listener* listener : {&B, &A, &B}) Signal.AddListener(listener->Handler());
   Signal.AddOnce(A.Handler());
-  Signal.RemoveListener(Once.Handler());  // leaves listeners for one dispatch alone
+  Signal.RemoveListener(Once.Handler());  // doesn't remove listeners added by AddOnce
   EXPECT_EQ(Dispatch(1), "b1 a1 o1 a1 ");
   EXPECT_EQ(Dispatch(2), "b2 a2 ");
   Signal.RemoveListener(B.Handler());
@@ -91,7 +91,7 @@ TEST_F(SignalTest, WhoeverComesDuringADispatchIsCalledByIt) {
 TEST_F(SignalTest, ADispatchWithinAnotherUsesUpWhatWaitsForOne) {
   Signal.AddOnce(Engine::Bind(&A, [&, text = std::string("kept")](const int32_t& number) {
     if (number == 1) Signal.Dispatch(2);
-    // The first call goes on, though the nested dispatch has used this listener up.
+    // The first call continues, although this listener was removed in the nested dispatch.
     Calls += text + std::to_string(number) + " ";
   }));
   Signal.AddOnce(Once.Handler());
@@ -104,7 +104,7 @@ TEST_F(SignalTest, AnErrorIsLoggedAndStopsNobody) {
   A.Then = [](int32_t) { throw Engine::ArgumentError("No such ship"); };
   EXPECT_EQ(Dispatch(7), "a7 b7 ");
   EXPECT_EQ(Lines(), std::vector<std::string>{"[Signal] Error calling Listener.Hear(7): ArgumentError: No such ship"});
-  Signal.RemoveListener(A.Handler());  // no dispatch is running: the listener is removed at once
+  Signal.RemoveListener(A.Handler());  // no dispatch is running, so the listener is removed immediately
   EXPECT_EQ(Dispatch(8), "b8 ");
 
   struct Screen : Engine::Object {

@@ -29,7 +29,7 @@ TEST(PooledList, NeverServesTwoUsersAtOnce) {
   first.Dispose();
   auto second = PooledList<int>::Get({2});
   auto third = PooledList<int>::Get({3});
-  first.push_back(4);  // a careless user writes into a list of its own
+  first.push_back(4);  // a careless user may still write to a list that was returned
   EXPECT_EQ(second, std::vector<int>{2});
   EXPECT_EQ(third, std::vector<int>{3});
 

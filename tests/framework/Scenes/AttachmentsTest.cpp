@@ -69,14 +69,15 @@ TEST_F(AttachmentsTest, ThePointComesToLieOnTheSlot) {
   ASSERT_TRUE(hat.Attach());
   EXPECT_EQ(hat.Owner().Parent()->Name, "pivot");
   EXPECT_EQ(hat.CurrentAttachmentPivot()->Position(), (Engine::Vector3{10, 5, 0}));
-  EXPECT_EQ(hat.CurrentAttachmentPivot()->LocalPosition(), (Engine::Vector3{0, 3, 0}));  // the later of two points
+  // Of two points, the later one is used.
+  EXPECT_EQ(hat.CurrentAttachmentPivot()->LocalPosition(), (Engine::Vector3{0, 3, 0}));
   auto meshes = hat.Owner().Children();
   EXPECT_FALSE(meshes[1]->IsActive());
   EXPECT_TRUE(meshes[3]->IsActive());
   auto feather = hat.Owner().Child("feather");
   EXPECT_FALSE(feather->IsActive());
 
-  // The only slot stays open to its own attachment and closed to others.
+  // The only slot remains available to its own attachment, but not to others.
   auto first = hat.Owner().Parent();
   EXPECT_TRUE(hat.Attach());
   EXPECT_NE(hat.Owner().Parent(), first);
@@ -134,7 +135,7 @@ TEST_F(AttachmentsTest, RequestsAreServedFrameByFrame) {
   hat.Owner().SetParent(Body);
   hat.Detach();
   App.Frame();
-  // Only a pivot is destroyed with its attachment, no other parent.
+  // With an attachment, only its pivot object is destroyed, not another parent.
   EXPECT_TRUE(Engine::Ref<Engine::SceneObject>(Body));
 }
 

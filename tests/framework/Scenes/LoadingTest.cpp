@@ -11,7 +11,7 @@ namespace {
 
 using Morvent::LoadingManager;
 
-// The screen is covered 0.1 s after its parameter was set, and free 0.1 s after it was taken back.
+// The screen is covered 0.1 s after its parameter was set, and visible again 0.1 s after it was reset.
 constexpr const char* _screenScene = R"({ "type": "Scene", "objects": [ { "name": "Screen",
   "LoadingManager": { "LoadingModes": [
     { "LoadingModeKey": "slow", "InBool": "Curtain", "EmptyTransitionSceneName": "empty", "DelayBeforeLoad": 0.5, "DelayBeforeHide": 0.3 },
@@ -75,7 +75,7 @@ TEST_F(LoadingTest, ScenesChangeWhileTheScreenIsCovered) {
   RunFor(0.3f);
   EXPECT_FALSE(load.IsRunning());
   EXPECT_EQ(Engine::Scenes::FindObject("Screen")->Find<Engine::Animator>()->Get("Curtain"), 0);
-  EXPECT_TRUE(LoadingManager::Load("unknown mode", "map").IsRunning());  // though the screen is still covered
+  EXPECT_TRUE(LoadingManager::Load("unknown mode", "map").IsRunning());  // even while the screen is still covered
   Engine::Time::SetScale(1);
   RunFor(1);
   EXPECT_EQ(Story, "empty home +ui +map end map ");
@@ -111,7 +111,7 @@ TEST_F(LoadingTest, TheFirstManagerStays) {
   Engine::DestroyNow(first);
   auto& bare = Engine::SceneObject::Create("bare").Add<LoadingManager>();
   EXPECT_EQ(LoadingManager::Instance(), &bare);
-  LoadingManager::Load("", "home");  // nothing to wait for without an animator
+  LoadingManager::Load("", "home");  // without an animator there is nothing to wait for
   App->Frames(10);
   EXPECT_EQ(Story, "screen home ");
 }

@@ -17,14 +17,14 @@ TEST(RandomUtilsTest, AConditionChoosesFromADrawnPlaceOn) {
   struct Case {
     std::string Fitting;
     double Draw;
-    char Chosen;  // 0: none
+    char Chosen;  // 0: nothing
   };
   for (const Case& c : std::vector<Case>{{"bd", 0.1, 'b'},
                                          {"bd", 0.5, 'b'},
                                          {"bd", 0.51, 'd'},
                                          {"abcd", 0.25, 'a'},
                                          {"abcd", _almostOne, 'd'},
-                                         {"a", 0.9, 'a'},  // never one that does not fit
+                                         {"a", 0.9, 'a'},  // never an unusable element
                                          {"", 0.3, 0}}) {
     Random::Script({c.Draw});
     std::string asked;
@@ -39,7 +39,7 @@ TEST(RandomUtilsTest, AConditionChoosesFromADrawnPlaceOn) {
   Random::Script({0.6});
   EXPECT_EQ(RandomUtils::GetRandomItem(std::string()), 0);
   EXPECT_EQ(RandomUtils::GetRandomItem(std::string(), [](char) { return true; }), 0);
-  EXPECT_EQ(Random::Scripted(), 1u);  // nothing to choose from, nothing drawn
+  EXPECT_EQ(Random::Scripted(), 1u);  // nothing to choose, so no random number was used
   EXPECT_EQ(RandomUtils::GetRandomItem(std::string("abcd")), 'c');
 }
 
@@ -52,7 +52,7 @@ TEST(RandomUtilsTest, WeightsShareTheDraw) {
   };
   for (const Case& c : std::vector<Case>{{{1, 0, 3}, 0.2, 0, 'a'},
                                          {{1, 0, 3}, 0.25, 2, 'c'},
-                                         {{1, 0, 3}, _almostOne, 0, 0},  // rounding leaves nothing to choose
+                                         {{1, 0, 3}, _almostOne, 0, 0},  // after rounding, nothing is left to choose
                                          {{0, 0, 0}, 0.5, 0, 0},
                                          {{}, 0.5, 0, 0}}) {
     Random::Script({c.Draw, c.Draw});

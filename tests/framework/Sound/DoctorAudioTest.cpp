@@ -88,7 +88,7 @@ TEST_F(DoctorAudioTest, EachPlayHasItsOwnVolumePitchAndEnd) {
   sound = DoctorAudio::Play2D("roar", {.Start = [&](Engine::AudioSource&) { ++started; }});
   EXPECT_EQ(started, 1);
   EXPECT_TRUE(sound.AudioSource()->Owner().IsActive());
-  App.Frame();  // the caller took over the start of the sound, and hasn't started it
+  App.Frame();  // the caller was responsible for starting the sound and hasn't done so
   EXPECT_FALSE(sound.AudioSource()->Owner().IsActive());
 }
 
@@ -103,7 +103,7 @@ TEST_F(DoctorAudioTest, TooManyAtOnceAreRefused) {
     EXPECT_EQ(plays("own") + plays("own"), 1);
     App.Frame();
   }
-  EXPECT_EQ(Active(own), 2);  // two copies play; the refused plays have taken none from the pool
+  EXPECT_EQ(Active(own), 2);  // two copies are playing; the refused calls have taken none from the pool
 
   auto& slow = AddSoundGroup("slow", R"({ "CooldownTime": 0.5 })");
   Engine::Time::SetScale(0);
@@ -115,7 +115,7 @@ TEST_F(DoctorAudioTest, TooManyAtOnceAreRefused) {
   RunFor(0.2f);
   EXPECT_EQ(plays("slow"), 1);
   slow.Find<Morvent::SoundGroup>()->SetEnabled(false);
-  slow.Find<Morvent::SoundGroup>()->SetEnabled(true);  // switching the group off and on ends its cooldown
+  slow.Find<Morvent::SoundGroup>()->SetEnabled(true);  // disabling and enabling the group ends its cooldown
   EXPECT_EQ(plays("slow"), 1);
   EXPECT_EQ(Lines(), std::vector<std::string>());
 }
@@ -137,7 +137,7 @@ TEST_F(DoctorAudioTest, ThePoolGrowsAndGetsAllBack) {
   EXPECT_EQ(group.Children().size(), 6u);
   EXPECT_EQ(Lines(), (std::vector<std::string>{"Turning Audio Playback OFF", "Turning Audio Playback ON"}));
 
-  group.SetActive(false);  // not heard, so nothing is taken from the pool
+  group.SetActive(false);  // inaudible, so nothing is taken from the pool
   for (int i = 0; i < 9; ++i) EXPECT_FALSE(DoctorAudio::Play2D("rain").AudioSource());
   EXPECT_EQ(group.Children().size(), 6u);
 }
@@ -147,7 +147,7 @@ TEST_F(DoctorAudioTest, AHandleKnowsOnlyItsOwnSound) {
   PlayingSound first = DoctorAudio::Play2D("beep"), copy = first;
   first.Stop();
   EXPECT_FALSE(copy.IsPlaying());
-  PlayingSound second = DoctorAudio::Play2D("beep");  // by the same source
+  PlayingSound second = DoctorAudio::Play2D("beep");  // uses the same source
   EXPECT_FALSE(copy.IsPlaying());
   copy.Stop();
   EXPECT_FALSE(copy.AudioSource());
@@ -170,7 +170,7 @@ TEST_F(DoctorAudioTest, ASoundStaysOrFollows) {
   EXPECT_EQ(place(along), Vector3(2, 0, 0));
   Engine::Destroy(walker);
   App.Frames(10);
-  EXPECT_TRUE(along.IsPlaying());  // its last round
+  EXPECT_TRUE(along.IsPlaying());  // its last loop
   App.Frames(20);
   EXPECT_FALSE(along.IsPlaying());
   EXPECT_EQ(place(along), Vector3());
@@ -188,7 +188,7 @@ TEST_F(DoctorAudioTest, AFadingStopEndsWithTheClip) {
   RunFor(0.24f);
   EXPECT_NEAR(volume(once), 0.52f, 0.01f);  // half a second was left
   EXPECT_NEAR(volume(loop), 0.88f, 0.01f);
-  onceToo.Stop();  // the sound is ending already: the fade goes on
+  onceToo.Stop();  // the sound is already fading out, which continues
   EXPECT_TRUE(onceToo.AudioSource()->IsPlaying());
 
   DoctorAudio::Stop("wind");

@@ -48,7 +48,7 @@ TEST_F(SoundComponentsTest, MusicFadesOverInRealTime) {
 
   battle.SetActive(false);
   App.Frames(7, 0.05f);
-  EXPECT_NEAR(Volume(home), 0.25f + 0.5f / 14, 1e-4f);  // from where it was heard last
+  EXPECT_NEAR(Volume(home), 0.25f + 0.5f / 14, 1e-4f);  // continues from the last volume
   EXPECT_TRUE(IsHeard(home));
   battle.SetActive(true);
   App.Frame(0.05f);
@@ -106,7 +106,7 @@ TEST_F(SoundComponentsTest, OneListenerHears) {
   EXPECT_EQ(hearing(), "0100");
   ears[3]->Find<Morvent::AudioListenerInstance>()->SetEnabled(false);
   ears[1]->Find<Morvent::AudioListenerInstance>()->SetEnabled(false);
-  EXPECT_EQ(hearing(), "0110");  // whoever is switched off keeps its listener as it was
+  EXPECT_EQ(hearing(), "0110");  // a disabled component doesn't change its listener
 }
 
 TEST_F(SoundComponentsTest, ButtonsSoundWhileTheyCanBePressed) {

@@ -1,4 +1,4 @@
-// Controls that move others, and texts on a circle, by scene data alone.
+// Tests controls that affect others, and texts on a circle, defined only by scene data.
 #include <gtest/gtest.h>
 
 #include "engine/animation/Animator.h"
@@ -14,7 +14,7 @@ struct ExtensionTest : testing::Test, TestScene {
     Load(R"({ "name": "UI", "EventSystem": {}, "Canvas": {}, "children": [)" + controls + "] }");
     App->Frames(2);
   }
-  // One that enters the state of each of its triggers and stays there.
+  // Returns an animator that enters the state of each trigger and stays there.
   static std::string Animator(std::initializer_list<const char*> triggers) {
     std::string parameters = R"("isOn": false)";
     std::string transitions;
@@ -67,7 +67,7 @@ TEST_F(ExtensionTest, AToggleHereMovesOthersThere) {
       "ToggleEventListenerOnToggle": { "_eventList": [
         { "EventType": "light", "OnBehavior": "ON", "OffBehavior": "NONE" } ] } })");
   auto& toggle = Find<Engine::Toggle>("Switch");
-  toggle.SetIsOn(true, true);  // silent: seen in the next frame
+  toggle.SetIsOn(true, true);  // a silent change, noticed in the next frame
   EXPECT_EQ(State("Lamp"), "show");
   EXPECT_TRUE(Find<Engine::Toggle>("Lamp").IsOn());
   EXPECT_EQ(Find<Engine::Animator>("Lamp").Get("isOn"), 1);
@@ -125,7 +125,7 @@ TEST_F(ExtensionTest, ATextLiesOnACircle) {
   expect(bend(0, 0), -100, -100);
   curve.Offset = 0;
   Find<Engine::Label>("Title").Alignment = "UpperLeft";
-  expect(bend(20, 0), 0, 0);  // where the first letter begins
+  expect(bend(20, 0), 0, 0);  // the start of the first character
   Find<Engine::Label>("Title").Alignment = "Justified";
   EXPECT_THROW(bend(0, 0), Engine::OutOfRangeError);
 }

@@ -1,4 +1,4 @@
-// What a scene's author has for states without a line of code: their map, and buttons between them.
+// Tests the components for UI states that need no code: the list of states, and buttons that change them.
 #include <gtest/gtest.h>
 
 #include "engine/assets/Resources.h"
@@ -16,7 +16,7 @@ namespace {
 using Morvent::UIManager;
 
 struct StateComponentsTest : testing::Test, TestScene {
-  // Buttons beside each other on a canvas, with the usual states.
+  // Loads some buttons on a canvas and the usual states.
   void LoadButtons(const std::string& buttons) {
     Load(R"({ "name": "UI", "EventSystem": {}, "Canvas": {}, "UIConfiguration": {
         "_stateMap": [ { "Layer": 0, "StateList": ["HOME", "SHOP", "SHOP_OFFERS", "MAP"] },
@@ -53,7 +53,7 @@ TEST_F(StateComponentsTest, TheConfigurationBringsTheStatesAndTheirViews) {
     EXPECT_FALSE(Object("Shop").IsActive());
     UIManager::Instance().ForceState("SHOP");
     UIManager::Instance().ChangeState("HOME");
-    EXPECT_EQ(Now(), "SHOP ");  // the cooldown after a change delays the next one
+    EXPECT_EQ(Now(), "SHOP ");  // the next change has to wait for the cooldown
     App.reset();
   }
 }
@@ -106,7 +106,7 @@ TEST_F(StateComponentsTest, AToggleFollowsTheStateThatOthersEnter) {
       "ChangeStateComponent": { "_state": "MAP", "_forceStateSync": true } })");
   UIManager::Instance().ChangeState("SHOP", "sword");
   EXPECT_TRUE(Find<Engine::Toggle>("Shop").IsOn());
-  // Switching the toggle on counts as a click, which doesn't enter the state once more.
+  // Switching the toggle on counts as a click, which must not enter the state again.
   EXPECT_EQ(Now(), "SHOP(sword) ");
   UIManager::Instance().ChangeState("MAP");
   App->Frames(2);
@@ -154,7 +154,7 @@ TEST_F(StateComponentsTest, AStackLeadsBackIntoWhatWasEnteredFromItsStates) {
   manager.ChangeState("HOME");
   Tap("Again");
   EXPECT_EQ(Now(), "HOME ");
-  manager.DisableLayer(0);  // this enters no state
+  manager.DisableLayer(0);  // this doesn't enter a state
   manager.ChangeState("HOME");
   Tap("Again");
   EXPECT_EQ(Problems(), "");
@@ -171,7 +171,7 @@ TEST_F(StateComponentsTest, ALayerClosesOnClickOrByItself) {
   manager.ChangeState("POPUP");
   Object("Timer").SetActive(true);
   App->Frame(0.5f);
-  Object("Timer").SetActive(false);  // before its time has run out
+  Object("Timer").SetActive(false);  // before its time is over
   App->Frames(3, 0.5f);
   EXPECT_EQ(Now(), "HOME POPUP ");
   Object("Timer").SetActive(true);

@@ -107,7 +107,7 @@ TEST_F(UIManagerTest, WhatCannotBeEnteredLeavesAWarningAndNothingElse) {
 }
 
 TEST_F(UIManagerTest, DuringTheCooldownTheLastRequestWaits) {
-  Engine::Time::SetScale(0);  // real seconds count
+  Engine::Time::SetScale(0);  // the cooldown is in real seconds
   Manager.SetStateChangeCooldown(0.5f);
   Manager.ChangeState("HOME");
   Manager.ChangeState("SHOP", "lost");
@@ -117,7 +117,7 @@ TEST_F(UIManagerTest, DuringTheCooldownTheLastRequestWaits) {
   EXPECT_EQ(Events.Take(), "0 NONE>HOME 1 NONE>POPUP ");
   App.Frames(3, 0.1f);
   EXPECT_EQ(Events.Take(), "0 HOME>MAP ");
-  Manager.ChangeState("HOME");  // the change to MAP has begun a cooldown of its own
+  Manager.ChangeState("HOME");  // the change to MAP has started its own cooldown
   EXPECT_EQ(Events.Take(), "");
   Manager.ForceState("SHOP");
   EXPECT_EQ(Events.Take(), "0 MAP>SHOP ");

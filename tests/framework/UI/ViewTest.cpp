@@ -1,4 +1,4 @@
-// Views as scene data describes them: when they show, and how they come and go.
+// Tests views defined by scene data: when they are visible, and how they are shown and hidden.
 #include <gtest/gtest.h>
 
 #include <random>
@@ -13,8 +13,8 @@ namespace {
 
 using Morvent::UIManager;
 
-std::string _seen;  // what the views were told
-// What a view does as it hears "Guide on", such as leading on to another state.
+std::string _seen;  // records the events of the views
+// Actions that run on an event such as "Guide on", for example a change to another state.
 std::unordered_map<std::string, std::function<void()>> _leads;
 
 struct NotingController : Morvent::BaseController {
@@ -33,7 +33,7 @@ struct NotingView : Morvent::BaseView<NotingController> {
 };
 DESCRIBE(NotingView, Morvent::AbstractView);
 
-// A screen waits in Exit. It comes at once and takes two tenths of a second to leave.
+// An animator that waits in the state Exit. The view appears immediately and takes 0.2 s to disappear.
 constexpr const char* _animated = R"("Animator": { "Controller": { "type": "AnimatorController",
   "Parameters": { "in": "trigger", "out": "trigger", "next": "trigger", "jump": "trigger" },
   "Layers": [ { "Name": "Base", "Any": [], "States": {
@@ -72,7 +72,7 @@ TEST_F(ViewTest, ViewsFollowTheStatesThatTheyName) {
 
   manager.ChangeState("SETTINGS");
   EXPECT_EQ(Seen(), "");
-  manager.DisableLayer(1);  // Gear stays: HOME still names it
+  manager.DisableLayer(1);  // Gear remains visible, since HOME is one of its states
   EXPECT_EQ(Seen(), "Short off(hello) ");
 
   manager.ChangeState("SHOP");
@@ -128,7 +128,7 @@ TEST_F(ViewTest, AViewLeavesWhenItsAnimatorHasLeft) {
   manager.ChangeState("SHOP");
   App->Frames(2);
   EXPECT_TRUE(animator->State().IsNamed("Second"));
-  EXPECT_EQ(animator->Get("jump"), 0);  // the first trigger that fits is the only one
+  EXPECT_EQ(animator->Get("jump"), 0);  // only the first matching trigger is set
   Seen();
 
   manager.ChangeState("MAP");
@@ -149,7 +149,7 @@ TEST_F(ViewTest, AViewLeavesWhenItsAnimatorHasLeft) {
   manager.ChangeState("MAP");
   App->Frames(3);
   Seen();
-  manager.ChangeState("HOME");  // comes back while it still leaves
+  manager.ChangeState("HOME");  // returns while it is still being hidden
   EXPECT_EQ(Seen(), "Page off Page on ");
   App->Frames(20);
   EXPECT_TRUE(page.IsActive());
@@ -175,7 +175,7 @@ TEST_F(ViewTest, AScreenThatLeadsOnIsNotBroughtInAnyMore) {
   EXPECT_FALSE(isThere());
 
   manager.ChangeState("HOME");
-  manager.ChangeState("MAP");  // before its animator has begun
+  manager.ChangeState("MAP");  // before its animator has started
   EXPECT_FALSE(isThere());
 
   manager.ChangeState("HOME");
@@ -183,7 +183,7 @@ TEST_F(ViewTest, AScreenThatLeadsOnIsNotBroughtInAnyMore) {
   manager.ChangeState("SHOP");
   Seen();
   _leads["Page off"] = goOn;
-  manager.ChangeState("HOME");  // the view leads on while it leaves
+  manager.ChangeState("HOME");  // a listener changes the state while the view is being hidden
   EXPECT_EQ(Seen(), "Page off ");
   EXPECT_FALSE(isThere());
   EXPECT_EQ(manager.CurrentStates()[0], "MAP");
@@ -231,7 +231,7 @@ TEST_F(ViewTest, DelaysRunOnWhileTheObjectSleeps) {
   manager.ChangeState("MAP");
   App->Frame(0.1f);
   auto& late = Object("Late");
-  late.Parent()->SetActive(false);  // an object that is off can't wait for its delay
+  late.Parent()->SetActive(false);  // an inactive object can't wait for its delay
   EXPECT_EQ(Seen(), "Late off ");
   late.Parent()->SetActive(true);
   EXPECT_FALSE(late.IsActive());
@@ -279,7 +279,8 @@ TEST_F(ViewTest, ControllersForgetViewsThatAreGone) {
   EXPECT_EQ(Problems(), "");
 }
 
-// Views of all kinds, which lead on at random as they come and go: in the end shows what the states say.
+// Random views that change the state while they are shown and hidden: in the end, the visible ones must match the
+// states.
 struct RandomViewsTest : ViewTest {
   static constexpr int ViewCount = 6;
 

@@ -1,4 +1,4 @@
-// The start of all ads, and what the game may ask before and after it.
+// Tests the start of the ads, and the functions available before and after it.
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/device/Device.h"
@@ -22,7 +22,7 @@ TEST_F(AdsApiTest, NetworksStartWhenTheGameWantsAdsTheOfferWallFirst) {
     Tapjoy.emplace(ProviderType::TAPJOY);
     Tapjoy->Starts = Fill::Silence;
   });
-  App->FramesUntil([] { return Engine::OpenWork::Count() == 0; });  // the settings are there
+  App->FramesUntil([] { return Engine::OpenWork::Count() == 0; });  // wait for the settings
   EXPECT_EQ(Starts(*Tapjoy), 0u);
   for (const std::string& settings : AdsDynamicRemoteConfig::GetConfigTypeNames()) {
     EXPECT_NE(Server.RequestsFor("/resolver/").front().Body.find(settings), std::string::npos) << settings;
@@ -45,7 +45,7 @@ TEST_F(AdsApiTest, NetworksStartWhenTheGameWantsAdsTheOfferWallFirst) {
   EXPECT_TRUE(Api().IsRewardedEligible({"totem"}));
   Tapjoy->Say("OnInitializationFailure", {"by the test"});
   App->Frames(3);
-  Tapjoy->Say("OnInitializationSucceeded");  // after all
+  Tapjoy->Say("OnInitializationSucceeded");  // reports the start after all
   EXPECT_EQ(Starts(*Max), 1u);
   EXPECT_EQ(told, "no wall started ");
   EXPECT_TRUE(Api().IsInitialized());
@@ -55,7 +55,7 @@ TEST_F(AdsApiTest, NetworksStartWhenTheGameWantsAdsTheOfferWallFirst) {
 }
 
 TEST_F(AdsApiTest, WithNeutralAnswersThereAreNoAdsAndNobodyWaits) {
-  Start([this] {  // no library is there
+  Start([this] {  // no ad library exists
     Max.reset();
     Nimbus.reset();
     Tapjoy.reset();
@@ -117,7 +117,7 @@ TEST_F(AdsApiTest, NetworksThatAreNewHearWhatHeHasAnsweredBefore) {
   EXPECT_EQ(Max->Calls("revokeGdprConsent").size(), 1u);
   EXPECT_EQ(Nimbus->Calls("setNimbusGdprConsent").size(), 1u);
   Start([] { Engine::Bridge::Answer("com.brisomi.sdk.ads.max.MaxBridge.getGdprConsentStatusMax", "YES"); });
-  EXPECT_TRUE(Max->Calls("revokeGdprConsent").empty());  // the mediator has asked him itself
+  EXPECT_TRUE(Max->Calls("revokeGdprConsent").empty());  // the mediator has asked the player itself
   EXPECT_EQ(Max->Calls("grantGdprConsent").size(), 1u);
 }
 

@@ -20,7 +20,7 @@ struct AnalyticsEventTest : StartedSdk {
     Start();
   }
   static AnalyticsEventInternalApi& Events() { return *AnalyticsPackage::AnalyticsEventInternalApi; }
-  // In the order of the session, once all that was tracked has come.
+  // Returns the events in the order of the session, after all of them have arrived.
   std::vector<Publisher::Event> Arrived(const std::string& name) {
     std::string last = "last " + std::to_string(++_flushes);
     Events().TrackCustomEvent(last);
@@ -122,7 +122,7 @@ TEST_F(AnalyticsEventTest, ScreensAreCountedAndTheRunningFunnelGoesOnWithThem) {
 TEST_F(AnalyticsEventTest, WhoPlaysIsToldWithWhatHeHasDone) {
   Start();
   auto& userId = Get<UserIdProvider>().UserId;
-  Events().TrackCustomEvent("opened");  // before he has signed in for the first time
+  Events().TrackCustomEvent("opened");  // before the first sign-in
   userId.Set("Ann");
   EXPECT_EQ(Arrived("opened").at(0).UserId, "Ann");
   for (const char* user : {"Ann", "Bob", "Bob"}) {
@@ -132,7 +132,7 @@ TEST_F(AnalyticsEventTest, WhoPlaysIsToldWithWhatHeHasDone) {
   std::string players;
   for (const Publisher::Event& event : Arrived("played")) players += event.UserId + ";";
   EXPECT_EQ(players, "Ann;Bob;Bob;");
-  // Another player has consented to nothing yet.
+  // The other player hasn't given any consent yet.
   EXPECT_EQ(Told("core.player_consent"),
             R"({"consent":"COPPA","status":"unknown"}{"consent":"GDPR","status":"unknown"})"
             R"({"consent":"COPPA","status":"unknown"}{"consent":"GDPR","status":"unknown"})");

@@ -11,7 +11,7 @@ using Mishap = LoopbackServer::Mishap;
 
 struct AnalyticsRoadTest : StartedSdk {
   static void KeepManyBatches() { Engine::Preferences::Plain().SetInt("KX.Analytics.MaxBatchesStored", 1'000'000); }
-  // The player goes away and comes back, which sends once more what is still there.
+  // The player leaves and returns, after which all stored events are sent again.
   void Resume() {
     Engine::Application::SetPause(true);
     Engine::Application::SetPause(false);
@@ -38,7 +38,7 @@ TEST_F(AnalyticsRoadTest, EachEventArrivesOnceAndInOrderWhateverTheCollectorDoes
     App->Frames(100);
   }
   for (std::thread& thread : threads) thread.join();
-  Server.SetCollectorAnswer(200, Mishap::Stalls);  // the collector takes the events, but its answer never ends
+  Server.SetCollectorAnswer(200, Mishap::Stalls);  // the collector receives the events, but its response never ends
   Resume();
   App->Frames(100);
   Server.SetCollectorAnswer(200);

@@ -144,8 +144,8 @@ TEST_F(CollectorTest, WhatIsNotSentIsStoredAndComesWithTheNextResumption) {
     EXPECT_EQ(IsSent, false);
     for (const std::string& id : Repository().PersistedBatches()) {
       auto stored = Repository().Get(id);
-      if (stored.empty()) continue;                                // the worker has put its events into a fuller one
-      EXPECT_EQ(EventBatch::Deserialize(stored).DeviceToken, "");  // a secret
+      if (stored.empty()) continue;  // the worker has merged its events into a larger batch
+      EXPECT_EQ(EventBatch::Deserialize(stored).DeviceToken, "");  // the token is a secret
     }
     outages[i].second();
     Engine::Application::SetPause(true);

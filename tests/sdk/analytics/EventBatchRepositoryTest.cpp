@@ -26,7 +26,7 @@ TEST_F(EventBatchRepositoryTest, KeepsEachBatchUntilItIsDeleted) {
        {static_cast<EventBatchRepository*>(&inFiles), static_cast<EventBatchRepository*>(&inMemory)}) {
     EXPECT_EQ(repository->Persist({}, false), "");
     std::string full = repository->Persist({1}, false), partial = repository->Persist({2}, true);
-    EXPECT_EQ(repository->Persist({3}, false), "");  // no room
+    EXPECT_EQ(repository->Persist({3}, false), "");  // it is full
     EXPECT_EQ(repository->PersistedBatches(), Ids{full});
     EXPECT_EQ(repository->PersistedPartialBatches(), Ids{partial});
 
@@ -45,7 +45,7 @@ TEST_F(EventBatchRepositoryTest, KeepsEachBatchUntilItIsDeleted) {
 TEST_F(EventBatchRepositoryTest, FindsWhatAnEarlierRunHasLeft) {
   Files.WriteAllBytes("a.batch", {1});
   Files.WriteAllBytes("b.batchPartial", {2});
-  Files.WriteAllBytes("c.batch", {3});  // the program ended while it made a full batch of the partial one
+  Files.WriteAllBytes("c.batch", {3});  // the program has ended while it was completing a partial batch
   Files.WriteAllBytes("c.batchPartial", {4});
   Files.WriteAllText("notes.txt", "");
   FileBasedEventBatchRepository repository(Files, 4);

@@ -46,7 +46,7 @@ TEST(EventBatchTest, IsWrittenAsTheCollectorReadsIt) {
 
 TEST(EventBatchTest, ReadAndWrittenAgainItIsTheSame) {
   EventBatch batch = SomeBatch();
-  batch.Context["tenant"] = {};  // nobody has signed in yet
+  batch.Context["tenant"] = {};  // no one has signed in yet
   batch.Events.push_back({.Name = "all kinds",
                           .Parameters = {{"text", std::string(70000, 'x')},
                                          {"byte", uint8_t(200)},
@@ -64,7 +64,7 @@ TEST(EventBatchTest, ReadAndWrittenAgainItIsTheSame) {
     EXPECT_THROW(EventBatch::Deserialize({bytes.begin(), bytes.begin() + std::ptrdiff_t(length)}),
                  Engine::SerializationError);
   }
-  Engine::Bytes endless(1000, 0xdd);  // lists of 3.7 billion lists
+  Engine::Bytes endless(1000, 0xdd);  // nested lists of 3.7 billion elements each
   EXPECT_THROW(EventBatch::Deserialize(endless), Engine::SerializationError);
 }
 
@@ -96,7 +96,7 @@ TEST(EventBatchTest, ARepeatedEventTellsOnlyWhatIsNew) {
       {"level_up", 0, {{"level", 5}, {"xp", 10}}},
       {none, 0, {{"level", 6}}},
       {"level_up", 0, {{"xp", 10}, {"level", 5}}},
-      {none, 2, {{"level", int64_t(5)}}},  // of another type
+      {none, 2, {{"level", int64_t(5)}}},  // a value of another type
       {"other", 0, {{"level", 5}, {"xp", 10}}}};
   for (size_t i = 0; i < batch.Events.size(); ++i) {
     const Event& event = batch.Events[i];

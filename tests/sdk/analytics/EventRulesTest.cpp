@@ -54,7 +54,7 @@ TEST_F(EventRulesTest, RulesAreAskedAboutEachEventOfTheGame) {
 
 TEST_F(EventRulesTest, AProcessorThatFailsSparesThoseBehindItOneEvent) {
   StartWith("true");
-  Greedy ignored(100), greedy(101);  // another processor has the place 100 already
+  Greedy ignored(100), greedy(101);  // another processor already has priority 100
   for (Greedy* processor : {&ignored, &greedy}) {
     AnalyticsPackage::EventPipelineProcessorApi->RegisterEventProcessor(processor);
   }

@@ -1,4 +1,4 @@
-// The game is killed at any moment; what had reached a file arrives all the same.
+// Kills the game at random moments: all events stored in files must still arrive.
 #include <unordered_set>
 
 #include "engine/net/WebRequest.h"
@@ -49,7 +49,8 @@ struct KilledAnalyticsTest : StartedSdk {
 
 TEST_F(KilledAnalyticsTest, WhatHadReachedAFileArrives) {
   std::unordered_set<std::string> stored;
-  for (int32_t kill = 0; kill < 20 || (stored.size() <= 100 && kill < 200); ++kill) {  // however slow the game is
+  // More rounds if the game is slow.
+  for (int32_t kill = 0; kill < 20 || (stored.size() <= 100 && kill < 200); ++kill) {
     Server.SetCollectorAnswer(kill % 3 == 1 ? 503 : 200);
     Quib::KilledGame::PlayAndKill(Server.Folder.Path, Server, useconds_t(5'000 * kill));
     for (const std::string& id : StoredEvents()) stored.insert(id);

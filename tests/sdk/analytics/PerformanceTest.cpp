@@ -11,7 +11,7 @@ namespace {
 struct PerformanceTest : StartedSdk {
   void SetUp() override {
     Start();
-    App->FramesUntil([] { return Engine::OpenWork::Count() == 0; });  // until the configuration has been asked for
+    App->FramesUntil([] { return Engine::OpenWork::Count() == 0; });  // until the configuration has been requested
   }
   std::vector<Publisher::Event> Arrived(const std::string& name) {
     AnalyticsPackage::AnalyticsEventApi->TrackCustomEvent("last");
@@ -41,8 +41,8 @@ TEST_F(PerformanceTest, TheFrameRateIsReportedByPlaceAndPeriod) {
   const float frame = 1.0f / 16;
   play("Startup", 1, frame);
   play("Startup", 1, 2 * frame);
-  play("Home", 24, frame);    // after 1.5 s the player is gone again
-  play("Fight", 200, frame);  // two seconds of arriving, then ten more, and the rest is not over
+  play("Home", 24, frame);    // the player leaves after 1.5 s
+  play("Fight", 200, frame);  // two seconds after the arrival, then ten more; the remaining time isn't reported yet
   std::string told;
   for (const Publisher::Event& event : Arrived("sys.framerate")) {
     const Engine::ValueMap& sample = event.Parameters;

@@ -19,7 +19,7 @@ namespace {
 
 using Page = LoopbackServer::Page;
 
-// What a tracked event looks like when it arrives, and who played then; "": not known.
+// An event as it should arrive, with the user at that time; "" if unknown.
 struct Expected {
   std::string UserId;
   Engine::ValueMap Parameters;
@@ -34,7 +34,7 @@ struct Dice {
   std::mt19937 Random;
 };
 
-// Players, pauses, starts, settings, outages and full disks come and go in every order while threads tell what happens.
+// Changes players, pauses, starts, settings, outages and full disks at random while several threads track events.
 struct RandomEventsTest : StartedSdk {
   static Engine::Any Value(Dice& dice) {
     static const std::vector<Engine::Any> values = {Engine::Any(),
@@ -63,7 +63,7 @@ struct RandomEventsTest : StartedSdk {
     if (value.Is<EventPriority>()) return value.ToText();
     if (value.Is<Engine::DateTime>()) return int64_t(1500);
     if (auto number = value.As<float>()) return double(*number);
-    if (value.Is<uint64_t>()) return int64_t(-1);  // as the test's collector reads it
+    if (value.Is<uint64_t>()) return int64_t(-1);  // as read by the test's collector
     return value;
   }
   static std::string Packed(const Engine::ValueMap& parameters) {
@@ -104,7 +104,7 @@ struct RandomEventsTest : StartedSdk {
         "",        "<html>", "\xFF\xFF", "\x01", std::string("\0", 1), "\xDD\xFF\xFF\xFF\xFF", std::string(100, '\x91'),
         "\x81\x01"};
     if (Internet.Below(3) == 0) return page(request);
-    if (Internet.Below(2) == 0) page(request);  // it has the events, but its answer is lost
+    if (Internet.Below(2) == 0) page(request);  // the collector has received the events, but its response is lost
     Page answer{Internet.OneOf(bodies), Internet.OneOf<int32_t>({200, 200, 204, 302, 400, 401, 404, 413, 500, 503})};
     if (Internet.Below(4) == 0) answer.Then = LoopbackServer::Mishap::Closes;
     return answer;
@@ -206,7 +206,7 @@ struct RandomEventsTest : StartedSdk {
   }
 
   Dice Main, Internet;
-  std::mutex Lock;  // over `Internet`, `IsReliable` and `Told`
+  std::mutex Lock;  // protects `Internet`, `IsReliable` and `Told`
   bool IsReliable = true;
   std::map<std::pair<int32_t, int32_t>, Expected> Told;
   std::string User;

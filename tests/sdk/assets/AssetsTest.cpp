@@ -7,7 +7,7 @@
 namespace Kestrix::Assets {
 namespace {
 
-// The beginning of a PNG file: all that tells its size.
+// Returns the start of a PNG file, which contains its size.
 std::string Picture(char width, char height) {
   return std::string("\x89PNG\r\n\x1A\n\0\0\0\rIHDR\0\0\0", 19) + width + std::string(3, '\0') + height;
 }
@@ -19,7 +19,7 @@ struct AssetsTest : StartedSdk {
   }
   static IAssetsApi& Api() { return *AssetsPackage::AssetsApi; }
   static std::string Url(const std::string& name) { return "https://files.publisher.test/" + name; }
-  // The name under which it is kept, "" for none; once for each call back.
+  // Returns the name under which the file is stored, or "" after a failure; once for each callback.
   std::string Download(const std::string& uri) {
     auto answers = std::make_shared<std::string>();
     Api().DownloadAsset(uri, [answers](const std::string& name) { *answers += "[" + name + "]"; });

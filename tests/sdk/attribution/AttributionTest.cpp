@@ -19,7 +19,7 @@ using Engine::Bridge;
 
 struct AttributionTest : StartedSdk {
   void SetUp() override {
-    Server.SetCollectorAnswer(503);  // the device's token comes from the tests alone
+    Server.SetCollectorAnswer(503);  // so the device's token is set only by the tests
     Server.Folder.Write("Assets/BuiltIn/Kestrix/AdjustConfig.asset", R"({"type": "AdjustConfig",
       "_adjustAppTokenAndroid": "app", "_adjustSetPropsTokenAndroid": "props", "_adjustSetUserIdTokenAndroid": "user"})");
   }
@@ -33,7 +33,7 @@ struct AttributionTest : StartedSdk {
     App->Frames(3);
   }
   static IAttributionApi& Api() { return *AttributionPackage::AttributionApi; }
-  // The tokens of the events since the last call, each with its parameters but for those that every event has.
+  // Returns the tokens of the events since the last call, with the parameters that not every event has.
   std::string Sent() {
     std::string sent;
     auto calls = Bridge::Calls("Adjust.trackEvent");
@@ -126,7 +126,7 @@ TEST_F(AttributionTest, WithoutTokensTheRestOfTheSdkRunsJustTheSame) {
 
 // ---- Rules from the publisher
 
-// "Event:level_up": whether that happens now.
+// Evaluates "Event:level_up" as true if that event is being processed.
 struct EventNamespace : RuleEngine::GenericNamespaceProcessor {
   RuleEngine::RuleValue Get(const std::string& key) override { return key == Happening; }
   std::string Happening;
@@ -174,7 +174,7 @@ TEST_F(AttributionRuleTest, TellWhichEventsAreSentOn) {
   RemoteConfig::RemoteConfigPackage::DynamicRemoteConfigApi->Fetch();
   Settle();
   EXPECT_EQ(SentAfter("win"), "id-3;");
-  // The rule is no longer in the configuration, but holds until the next start.
+  // The rule has been removed from the configuration, but is valid until the next start.
   EXPECT_EQ(SentAfter("level_up"), "id-1;");
 }
 

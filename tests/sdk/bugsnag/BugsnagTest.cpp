@@ -12,7 +12,7 @@
 
 namespace Kestrix::Bugsnag {
 
-// In no unnamed namespace, so that a stack can name it.
+// Not in an unnamed namespace, so that its name appears in a stack.
 [[gnu::noinline]] void ReportTornFile(ErrorReporter::IErrorReporterApi& reporter) {
   auto cause = std::make_exception_ptr(std::out_of_range("Far"));
   reporter.ReportException(std::make_exception_ptr(Engine::FormatError("Torn", "", cause)), "reading", {{"file", "a"}});
@@ -22,7 +22,7 @@ namespace {
 
 using Engine::Bridge;
 
-// The game asks for the configuration again and again until it is killed.
+// The game requests the configuration repeatedly until it is killed.
 void Play(const std::string& folder, const std::string& host) {
   AddSdk();
   while (true) {
@@ -45,7 +45,7 @@ struct BugsnagTest : StartedSdk {
     _known = 0;
   }
   static ErrorReporter::IErrorReporterApi& Api() { return *ErrorReporter::ErrorReporterPackage::ErrorReporterApi; }
-  // The calls since the last question: "LeaveBreadcrumb["text",{},"log"];"
+  // Returns the calls since the last call: "LeaveBreadcrumb["text",{},"log"];"
   std::string Called(const std::string& operation = "") {
     std::string called;
     auto calls = Bridge::Calls("Bugsnag.");
@@ -55,7 +55,7 @@ struct BugsnagTest : StartedSdk {
     }
     return called;
   }
-  // What Bugsnag starts with after a start that has brought this configuration.
+  // Returns Bugsnag's initial settings after a start that has downloaded this configuration.
   Engine::Any StartedWith(const std::string& bugsnag) {
     Server.SetConfiguration(R"({"error_reporter": {"bugsnag": )" + bugsnag + "}}");
     Engine::Preferences::Plain().Remove("KX.Config.LastDownload");
@@ -129,7 +129,7 @@ TEST_F(BugsnagTest, EachEventIsLookedAtBeforeItLeaves) {
   Api().AddFilterToIgnoreReports<std::string>(
       "report.stacktrace", [](const std::string& text) { return text == "at 0x1Noise::Make(noise.cpp:12)\n"; });
   Api().AddFilterToIgnoreBreadcrumbs([](const auto& breadcrumb) { return breadcrumb.Message == "secret"; });
-  auto check = [](BugsnagEvent& event) {  // as the library does, on a thread of its own
+  auto check = [](BugsnagEvent& event) {  // like the library, on another thread
     Engine::Any shared(event), answer;
     std::thread([&] { answer = Bridge::Raise("Bugsnag.OnErrorEvent", {shared}); }).join();
     event = shared.Get<BugsnagEvent>();
@@ -202,7 +202,7 @@ TEST_F(BugsnagTest, IsSettledAsAWholeWheneverTheGameIsKilledAndHoweverTheNextAns
     Server.Serve("/config/", [&](const auto&) -> LoopbackServer::Page { return {document()}; });
     int32_t before = version;
     Quib::KilledGame::PlayAndKill(Server.Folder.Path, Server, useconds_t(500 * kill),
-                                  // The configuration before this one has been stored.
+                                  // Waits until the previous configuration has been stored.
                                   [&] { return version >= before + 2; });
     auto mishap = kill % 2 ? LoopbackServer::Mishap::Closes : LoopbackServer::Mishap::Stalls;
     Server.Serve("/config/", {.Body = document(), .Then = mishap, .Sent = 60});
@@ -229,7 +229,7 @@ TEST_F(BugsnagTest, ABuildMayNameItsOwnReleaseStage) {
 
 TEST_F(BugsnagTest, ReportsOnTheShareOfTheDevicesThatIsWanted) {
   EXPECT_TRUE(StartedWith(R"({"bugsnag_report_percentage": 0})").IsNone());
-  EXPECT_FALSE(StartedWith("{}").IsNone());  // the old percentage ends with the configuration that named it
+  EXPECT_FALSE(StartedWith("{}").IsNone());  // the old percentage is dropped with the configuration that contained it
   Server.SetConfigProperties(
       R"([{"key": "bugsnag_sampling_rate", "value": "100", "configType": "BugsnagConfig-android"}])");
   EXPECT_FALSE(StartedWith(R"({"bugsnag_report_percentage": 0})").IsNone());

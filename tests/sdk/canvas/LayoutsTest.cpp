@@ -1,4 +1,4 @@
-// What becomes of a layout: read, its files fetched, drawn, tapped and closed.
+// Tests how a layout is parsed, how its files are downloaded, and how it is drawn, tapped and closed.
 #include <ranges>
 
 #include "engine/assets/Scenes.h"
@@ -25,7 +25,7 @@ struct LayoutsTest : StartedCanvas {
   static Engine::UiRect& Rect(const std::string& name) {
     return *Engine::Scenes::FindObject(name)->Find<Engine::UiRect>();
   }
-  static Engine::Rect AreaOf(const std::string& name) {  // on the screen
+  static Engine::Rect AreaOf(const std::string& name) {  // in screen coordinates
     const auto corners = Rect(name).WorldCorners();
     const Engine::Vector3 size = corners[2] - corners[0];
     auto whole = [](float number) { return std::round(number); };
@@ -82,7 +82,7 @@ TEST_F(LayoutsTest, ADamagedPartCostsItselfAlone) {
   EXPECT_EQ(Texts(), "It's red | 12");
 }
 
-// Each answers once and leaves nothing; another text under a known id is not read.
+// Each layout calls back once and leaves no objects; another text with a known id is ignored.
 TEST_F(LayoutsTest, OneThatFailsAnswersOnceAndLeavesNothing) {
   Start();
   const std::string picture = AddPicture("a.png"), damaged = Server.AddAsset("damaged.png", "no picture");
@@ -101,13 +101,13 @@ TEST_F(LayoutsTest, OneThatFailsAnswersOnceAndLeavesNothing) {
       {Layout({Text("half")}, {{"a.png", "no address"}}), "undrawable"},
       {Layout({Text("half")}, {{"a.png", picture}, {"gone.png", "https://assets.publisher.test/gone.png"}}),
        "undrawable"},
-      // The picture is stored under another name than the one that its address gives.
+      // The picture's resource key differs from the name in its address.
       {Layout({Text("half")}, {{"b.png", picture}}), "undrawable"},
       {Layout({Text("half")}, {{"../a.png", picture}}), "undrawable"},
       {Layout({Text("half")}, {{"unreadable.png", picture}}), "undrawable"},
       {Layout({Text("half")}, {{"damaged.png", damaged}}), "undrawable"},
   };
-  // A folder in the file's place: it exists, but can't be read.
+  // A folder with the file's name: it exists, but can't be read.
   std::filesystem::create_directories(Assets::AssetsPackage::AssetsApi->GetAssetPath("unreadable.png"));
   for (size_t i = 0; i < std::size(cases); ++i) {
     EXPECT_EQ(Show(cases[i].first, std::to_string(i)), cases[i].second) << cases[i].first;
@@ -118,7 +118,7 @@ TEST_F(LayoutsTest, OneThatFailsAnswersOnceAndLeavesNothing) {
   Server.AddAsset("damaged.png", Picture(1, 1, [](float, float) { return Engine::Color(); }));
   EXPECT_EQ(Show(cases[std::size(cases) - 1].first, "mended"), "drawn");
   EXPECT_EQ(Show(Layout({Text("beside"), Image("")}), "beside"), "undrawable");
-  EXPECT_EQ(Texts(), "half");  // the last good layout lies above
+  EXPECT_EQ(Texts(), "half");  // the last valid layout is on top
 }
 
 // ---- Files
@@ -141,7 +141,7 @@ TEST_F(LayoutsTest, FilesAreFetchedOnceForAll) {
   EXPECT_EQ(answers, "12");
   EXPECT_EQ(Downloads(), 3u);
   Canvas().Render(second, answer("3"), answer("failed"));
-  EXPECT_EQ(answers, "123");  // all that it needs has come meanwhile
+  EXPECT_EQ(answers, "123");  // all its files have arrived in the meantime
   auto shown = Engine::Scenes::FindAll<Engine::Image>();
   const auto sprite = shown[0]->Sprite;
   EXPECT_TRUE(sprite);
@@ -213,7 +213,7 @@ TEST_F(LayoutsTest, TextsAndBackgroundsLookAsTheySay) {
       std::ranges::max(drawn | std::views::filter([](const auto& v) { return v.Color.R == 1; }), {}, right);
   const auto& edge =
       std::ranges::max(drawn | std::views::filter([](const auto& v) { return v.Color.G == 1; }), {}, right);
-  EXPECT_FLOAT_EQ(edge.Position.X - letter.Position.X, 2 + 2);  // its offset, and what it is wider
+  EXPECT_FLOAT_EQ(edge.Position.X - letter.Position.X, 2 + 2);  // its offset and its additional width
   EXPECT_LT(edge.Color.A, 0.5f);
   EXPECT_EQ(Engine::Scenes::FindObject("BrisomiCanvas")->Find<Engine::Canvas>()->SortingOrder, 7);
 }
@@ -234,18 +234,18 @@ TEST_F(LayoutsTest, EverythingHasItsPlace) {
   };
   EXPECT_EQ(area(Element("background", At(0, 0, 1, 1)), "Background"), (Engine::Rect{0, 0, 1280, 720}));
   EXPECT_EQ(area(Text("x", At(0, 0, 1, 0.5f)), "Text"), (Engine::Rect{100, 0, 1080, 360}));
-  // What has a size lies with its pivot on its anchors.
+  // An element with a size is placed with its pivot on its anchors.
   const std::string size = R"("size": ["80", "40"], )";
   EXPECT_EQ(area(Element("button", size + At(0.5f, 0.5f, 0.5f, 0.5f)), "Button"), (Engine::Rect{600, 340, 80, 40}));
   EXPECT_EQ(area(Element("button", size + At(1, 1, 1, 1, {1, 1})), "Button"), (Engine::Rect{1100, 680, 80, 40}));
   EXPECT_EQ(area(Element("text", R"("textAreaSize": ["50", "x"], )" + At(0, 0, 0, 0, {0, 0})), "Text"),
             (Engine::Rect{100, 0, 50, 0}));
-  // Pictures keep their shape inside their anchors, unless they needn't.
+  // Pictures keep their aspect ratio within their anchors, unless that is disabled.
   EXPECT_EQ(area(Image("wide.png", At(0, 0, 0.5f, 1)), "Image"), (Engine::Rect{100, 225, 540, 270}));
   EXPECT_EQ(area(Image("wide.png", At(0, 0, 1, 0.25f)), "Image"), (Engine::Rect{460, 0, 360, 180}));
   EXPECT_EQ(area(Image("wide.png", R"("aspect": false, )" + At(0, 0, 1, 0.25f)), "Image"),
             (Engine::Rect{100, 0, 1080, 180}));
-  // Rows share their width and columns their height, with room around and between.
+  // The elements of a row share its width and those of a column its height, with margins and spacing.
   auto group = [](const std::string& type) {
     return Element(type,
                    R"("child_size": [true, true], "child_expand": [true, true], "padding": [10, 30, 5, 15],
@@ -276,7 +276,7 @@ TEST_F(LayoutsTest, ATapClosesAllAndTellsOfIt) {
   EXPECT_EQ(Take(), "CloseButton:b a ");
   EXPECT_TRUE(IsEmpty());
   Canvas().CloseCanvas();
-  Show("", "a");  // "a" has been read before, so its text isn't needed
+  Show("", "a");  // "a" is already known, so its text isn't needed
   Tap("Go");
   EXPECT_EQ(Take(), "open:a GenericButton:a game://shop ");
   Show("", "a");

@@ -9,7 +9,7 @@
 namespace Kestrix::Canvas {
 namespace {
 
-// Layouts with any values anywhere, whole and damaged, among taps at any place.
+// Generates layouts with random values, valid and invalid, and taps at random positions.
 struct RandomLayoutsTest : StartedCanvas {
   size_t Below(size_t count) { return size_t(Random() % count); }
 

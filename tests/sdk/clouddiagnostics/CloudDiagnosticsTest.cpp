@@ -9,7 +9,7 @@ namespace {
 using Engine::Bridge;
 
 struct CloudDiagnosticsTest : StartedSdk {
-  // Whether crashes are captured once this configuration has come.
+  // Returns whether crashes are recorded after this configuration has arrived.
   bool IsCapturingAfter(const std::string& percentage) {
     Server.SetConfiguration(R"({"error_reporter": {"engine_cloud_diagnostics": )" + percentage + "}}");
     Engine::Preferences::Plain().Remove("KX.Config.LastDownload");
@@ -34,7 +34,7 @@ TEST_F(CloudDiagnosticsTest, ACrashIsFiledUnderWhoPlaysNow) {
   Server.Serve("/config/", LoopbackServer::Page{.Body = "{}", .Then = LoopbackServer::Mishap::Stalls});
   Start();
   EXPECT_EQ(Bridge::Calls("CrashReports.SetUserMetadata").back().Arguments, player);
-  EXPECT_EQ(Bridge::Calls("CrashReports.SetCaptureExceptions").size(), 1u);  // as the last configuration says
+  EXPECT_EQ(Bridge::Calls("CrashReports.SetCaptureExceptions").size(), 1u);  // as set by the last configuration
 }
 
 }  // namespace

@@ -14,7 +14,7 @@ namespace {
 struct BackgroundWorkTest : testing::Test {
   explicit BackgroundWorkTest(std::chrono::milliseconds shutdownTime = std::chrono::seconds(15)) {
     AddSdk();
-    App.emplace();  // not started: this worker is the only one, and no package gives it jobs
+    App.emplace();  // not started, so there is no other worker, and no package adds jobs
     KestrixPlatform::Instance();
     Work = KestrixServiceFactory::Make<BackgroundWork>(shutdownTime);
     ServiceBehaviourRegister::Add(*Work);
@@ -27,7 +27,7 @@ struct HastyEndTest : BackgroundWorkTest {
 };
 
 TEST_F(BackgroundWorkTest, RunsJobsInOrderAndReportsToTheMainThread) {
-  std::string done, reported;  // the worker writes the one, the main thread the other
+  std::string done, reported;  // `done` is written by the worker, `reported` by the main thread
   for (char name : std::string("abcde")) {
     Work->ScheduleBackgroundWork(
         [&done, name] {
@@ -95,7 +95,7 @@ TEST_F(HastyEndTest, AJobThatHangsIsLeftBehind) {
   });
   App.reset();
   EXPECT_FALSE(Work);
-  release.set_value();  // it finds all that it needs
+  release.set_value();  // everything it uses still exists
   hasEnded.get_future().wait();
 }
 

@@ -18,7 +18,7 @@ struct ConsentTest : StartedSdk {
     Api().OnConsentStatusChanged().Add(
         [this](const Consent& consent) { Heard += ConsentName(consent.Data) + (consent.IsGranted ? "+" : "-"); });
   }
-  // Whether the player's data may be shared, once the privacy service has been asked so many times.
+  // Returns whether the player's data may be shared, after `requests` requests to the privacy service.
   bool IsShared(int32_t requests) {
     EXPECT_TRUE(App->FramesUntil([&] { return int32_t(Server.RequestsFor("/consent/").size()) == requests; }));
     App->FramesUntil([] { return Engine::OpenWork::Count() == 0; });
@@ -69,7 +69,7 @@ TEST_F(ConsentTest, APlatformThatManagesItHasTheWord) {
   Platform platform;
   ProvidersApi::SetupProvider<IConsentManagementPlatformService>(platform, true);
   Get<ConsentApi>().RegisterCmpConsentUpdatedCallback();
-  Api().SetGdprGranted(true);  // counts, since the platform hasn't said anything yet
+  Api().SetGdprGranted(true);  // accepted, since the platform hasn't decided yet
   platform.Updated.Raise({false, "CPx"});
   Api().SetGdprGranted(true);
   EXPECT_EQ(Api().GetStatus(PlayerConsentData::Gdpr), Revoked);
@@ -104,7 +104,8 @@ TEST_F(ConsentTest, ThePlayersYesHoldsForFiveMinutes) {
   DataSharing().OnConsentGrantedChangedLocally().Add([&](bool isGranted) { local += isGranted ? "+" : "-"; });
   Server.SetDataSharingConsent("false");
   CorePackage::CoreApi->SetProfileUserId("Ann");
-  Api().SetDataSharingGranted(true);  // while the service is being asked: the player's word holds against its answer
+  // During a request to the service: the player's choice takes precedence over its response.
+  Api().SetDataSharingGranted(true);
   EXPECT_TRUE(IsShared(1));
   DataSharing().SetConsentGranted(true);
   App->Frames(1, 299);
@@ -117,7 +118,7 @@ TEST_F(ConsentTest, ThePlayersYesHoldsForFiveMinutes) {
   EXPECT_EQ(local, "+");
 }
 
-// The service hears of it late, or never if the collector of events can't be reached.
+// The service receives the choice late, or never if the event collector can't be reached.
 TEST_F(ConsentTest, ThePlayersNoHoldsUntilTheServiceHasToldItToo) {
   Start();
   Server.SetDataSharingConsent("true");
@@ -132,7 +133,7 @@ TEST_F(ConsentTest, ThePlayersNoHoldsUntilTheServiceHasToldItToo) {
   Server.SetDataSharingConsent("false");
   Start();
   EXPECT_FALSE(IsShared(4));
-  Server.SetDataSharingConsent("true");  // she has changed her mind on another device
+  Server.SetDataSharingConsent("true");  // the player has changed this on another device
   Start();
   EXPECT_TRUE(IsShared(5));
   for (bool isGranted : {false, true}) Api().SetDataSharingGranted(isGranted);
@@ -156,7 +157,7 @@ TEST_F(ConsentTest, TheWordOfThePlayerBeforeIsNotHis) {
   Start();
   Server.SetDataSharingConsent("true");
   Api().SetDataSharingGranted(false);
-  CorePackage::CoreApi->SetProfileUserId("Ann");  // Ann made the choice before she signed in: it is hers
+  CorePackage::CoreApi->SetProfileUserId("Ann");  // Ann made the choice before signing in, so it is hers
   App->Frames(5);
   EXPECT_FALSE(IsShared(0));
   CorePackage::CoreApi->SetProfileUserId("Bob");

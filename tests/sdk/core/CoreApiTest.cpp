@@ -13,7 +13,7 @@ using Engine::Bridge;
 struct CoreApiTest : StartedSdk {
   void SetUp() override { Start(); }
   static ICoreApi& Api() { return *CorePackage::CoreApi; }
-  // What the device's own layer says, on a thread of its own.
+  // Calls a function like the device's native layer, on another thread.
   static void Say(const std::string& operation, const std::vector<Engine::Any>& arguments) {
     std::thread([&] { Bridge::Raise("com.kestrix.engine.ICoreAndroidMessage." + operation, arguments); }).join();
   }
@@ -66,7 +66,7 @@ TEST_F(CoreApiTest, TheDeviceIsAskedOnceWhetherItIsAnEmulator) {
   EXPECT_THROW(unasked.CheckAndroidEmulator(), Engine::Error);
   Bridge::Answer(question, {});
   unasked.CheckAndroidEmulator();
-  const size_t asked = 3;  // the SDK has asked for itself at its start
+  const size_t asked = 3;  // requests made by the SDK at its start
   EXPECT_EQ(Bridge::Calls(question).size(), asked);
   auto gone = hear("c");
   for (const auto& callback : {hear("a"), hear("b"), gone}) Api().CheckIsAndroidEmulator(callback);

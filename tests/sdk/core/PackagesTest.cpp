@@ -11,7 +11,7 @@ namespace Kestrix {
 namespace {
 
 std::vector<std::string> _steps;
-// Set only by tests of failing packages: all tests of this program start these.
+// Set only by tests of failing packages, since all tests of this program start these packages.
 bool _breaks = false;
 
 struct Early {
@@ -44,7 +44,7 @@ TEST(PackagesTest, StartByPriorityAndOneThatBreaksStopsNoOther) {
   EXPECT_EQ(Packages::VersionOf("test late"), "2");
 }
 
-// Notes its calls under its name; the one called "b" breaks each time.
+// Records its calls under its name; the one named "b" always throws.
 struct Behaviour : AbstractServiceBehaviour {
   Behaviour(int32_t priority, std::string name) : _priority(priority), _name(std::move(name)) {}
   int32_t Priority() const override { return _priority; }
@@ -79,7 +79,7 @@ TEST(ServiceBehavioursTest, AreToldInOrderAcrossScenesUntilTheEnd) {
     Engine::SceneObject::Create("An older name").Add<KestrixPlatform>();
     EXPECT_EQ(KestrixPlatform::Instance().Owner().Name, "KestrixPlatform");
     app.Frame();
-    Engine::SceneObject::Create("Another").Add<KestrixPlatform>();  // one is enough
+    Engine::SceneObject::Create("Another").Add<KestrixPlatform>();  // the second instance removes itself
     app.Frame();
     Engine::Application::SetFocus(false);
     Engine::Application::SetPause(true);

@@ -28,7 +28,8 @@ struct PublisherTest : testing::Test {
   Engine::Application App;
 };
 
-// [token, session, sequence, build, [[time, priority, type, name, index of the repeated one, parameters, id]], …]
+// Returns [token, session, sequence, build, [[time, priority, type, name, index of the repeated event, parameters,
+// id]], …]
 std::string Batch() {
   using Parameters = std::map<std::string, int>;
   std::ostringstream packed;
@@ -61,7 +62,7 @@ TEST_F(PublisherTest, IsWhereTheAssetsOfTheBuildSay) {
   EXPECT_EQ(CommonConfig::GetApiKey(), Publisher::ApiKey);
   Server.SetConfiguration(R"({"general": {}})");
   EXPECT_EQ(Post(PublisherConfig::GetConfig().RemoteConfigUrl + "/v1/app/android/x.json").Text(), R"({"general": {}})");
-  EXPECT_EQ(Server.RequestsFor("/config/v1/app/").size(), 1u);  // the SDK asks for its own, too
+  EXPECT_EQ(Server.RequestsFor("/config/v1/app/").size(), 1u);  // the SDK also requests its own
 }
 
 }  // namespace

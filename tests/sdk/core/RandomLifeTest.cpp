@@ -21,7 +21,7 @@ namespace {
 
 using Page = LoopbackServer::Page;
 
-// Starts, players, pauses and networks come and go in every order, while the publisher's services say anything at all.
+// Changes starts, players, pauses and networks at random, while the publisher's services return anything.
 struct RandomLifeTest : StartedSdk {
   size_t Below(size_t count) { return size_t(Random() % count); }
   template <class T>
@@ -73,7 +73,7 @@ struct RandomLifeTest : StartedSdk {
     return Engine::Json::Write(properties);
   }
 
-  // What a failing disk leaves of a file.
+  // Damages a file like a failing disk.
   void DamageAFile() {
     std::vector<std::string> files;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(Server.Folder.Path + "/device")) {
@@ -158,7 +158,7 @@ TEST_F(RandomLifeTest, AfterwardsAllIsAsThePublisherSays) {
     Server.SetDataSharingConsent(round % 2 ? "true" : "false");
     Server.SetCollectorAnswer(200);
     Get<IBrisomiPlayerPrefs>().DeleteKey("KX.Config.LastDownload");
-    Engine::Time::SetUtc(Engine::Time::Utc() + Engine::TimeSpan::Seconds(1e7));  // beyond all that is still fresh
+    Engine::Time::SetUtc(Engine::Time::Utc() + Engine::TimeSpan::Seconds(1e7));  // later than all expiry times
     Engine::Device().Reachability = Engine::Reachability::LocalNetwork;
     Begin(30);
     Engine::Device().Reachability = Engine::Reachability::LocalNetwork;

@@ -33,7 +33,7 @@ TEST(RetryPolicyTest, WaitsAsItsStrategySays) {
   EXPECT_EQ(RetryPolicy{.JitterFactor = 0.5}.DelayTime(0), TimeSpan::Seconds(1.5));
 }
 
-// Fails as often as told, then succeeds.
+// Fails a given number of times, then succeeds.
 struct Attempts : Engine::Object {
   Engine::Routine Try(RetryEngine::RetryResult& result) {
     co_await Engine::NextFrame();

@@ -9,9 +9,9 @@
 namespace Kestrix {
 namespace {
 
-// The player's id may stand in the stored batches of events, which say whose they are. They go once they are sent.
+// The player's id may only appear in stored event batches, which need it. They are deleted after they have been sent.
 struct SecretsTest : StartedSdk {
-  // The files of the device and the log lines that hold the text.
+  // Returns the files of the device and the log lines that contain the text.
   std::string PlacesOf(const std::string& secret) const {
     std::string places;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(Server.Folder.Path + "/device")) {
@@ -26,7 +26,7 @@ struct SecretsTest : StartedSdk {
 };
 
 TEST_F(SecretsTest, NeitherTheDiskNorTheLogHasThemInTheClear) {
-  Server.SetCollectorAnswer(503);  // what is tracked stays on the disk
+  Server.SetCollectorAnswer(503);  // tracked events stay on the disk
   Start();
   CorePackage::CoreApi->SetProfileUserId("user-of-the-player");
   Get<DeviceTokenProvider>().DeviceTokenChanged("token-of-the-device");

@@ -67,7 +67,7 @@ TEST_F(SettingsTest, AWatchedTextIsStoredBeforeAnybodyHearsOfIt) {
 TEST_F(SettingsTest, ADeviceKeepsWhatItDrewForAFeature) {
   FeatureFlag flag(Prefs);
   Engine::Random::Script({0.999999, 0.38});
-  EXPECT_TRUE(flag.ShouldEnableFeature("Everywhere", 99));  // 98 is the highest draw
+  EXPECT_TRUE(flag.ShouldEnableFeature("Everywhere", 99));  // 98 is the highest number drawn
   EXPECT_FALSE(flag.ShouldEnableFeature("Watchdog", 37));
   EXPECT_TRUE(flag.ShouldEnableFeature("Watchdog", 38));
   EXPECT_EQ(Engine::Random::Scripted(), 0u);

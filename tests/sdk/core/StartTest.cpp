@@ -45,7 +45,7 @@ TEST(StartTest, WhatTheSdkRemembersIsThereForTheNextApplicationAndNothingElse) {
   for (const Engine::LogLine& line : Engine::Log::Lines()) ADD_FAILURE() << line.Text;
 }
 
-// No assets that name one, no network, and a device that answers nothing.
+// There is no asset with a publisher, no network, and a device that doesn't respond.
 TEST(StartTest, WithoutAPublisherTheSdkIsSilent) {
   AddSdk();
   for (int32_t start = 0; start < 2; ++start) {

@@ -52,7 +52,8 @@ TEST(ThrottledActionTest, RunsOnceInAWhileByTheClockThatTheGameBrings) {
   ServerClock clock;
   ProvidersApi::SetupProvider<IClockProvider>(clock);
   auto& reference =
-      ProvidersApi::SetupProvider<IClockProvider>(KestrixServiceFactory::GetService<DefaultClock>());  // comes too late
+      // Ignored, since there already is one.
+      ProvidersApi::SetupProvider<IClockProvider>(KestrixServiceFactory::GetService<DefaultClock>());
   EXPECT_EQ(reference.Get(), Engine::Ref<IClockProvider>(clock));
 
   int32_t runs = 0;
@@ -63,7 +64,7 @@ TEST(ThrottledActionTest, RunsOnceInAWhileByTheClockThatTheGameBrings) {
   EXPECT_TRUE(action.UpdateIfNeeded(true));
   clock.Now = clock.Now + Engine::TimeSpan::Seconds(61);
   EXPECT_TRUE(action.UpdateIfNeeded());
-  clock.Now = clock.Now - Engine::TimeSpan::Seconds(86400);  // it was ahead, and is set right
+  clock.Now = clock.Now - Engine::TimeSpan::Seconds(86400);  // the clock was fast and has been corrected
   EXPECT_TRUE(action.UpdateIfNeeded());
   EXPECT_FALSE(action.UpdateIfNeeded());
   EXPECT_EQ(runs, 4);

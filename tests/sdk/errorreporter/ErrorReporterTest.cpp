@@ -17,7 +17,7 @@ namespace {
 
 using Filter = ErrorReporterServiceFilter;
 
-// Notes what it is told, under its name.
+// Records its calls under its name.
 struct HeardService : Engine::Object, IErrorReporterService {
   HeardService(std::string name, std::string& heard) : _name(std::move(name)), _heard(heard) {}
   std::string Name() const override { return _name; }
@@ -47,7 +47,7 @@ struct HeardLogger : ErrorReporterLogger {
 };
 
 struct ErrorReporterTest : StartedSdk {
-  // On a device outside the share on which errors are reported there is no service.
+  // Without a service, as on a device that isn't selected for error reports.
   void Start() {
     StartedSdk::Start([this] {
       Engine::Preferences::Plain().SetInt("KX.ErrorReporter.BugsnagReportPercentage", 0);
@@ -74,7 +74,7 @@ TEST_F(ErrorReporterTest, ACallReachesTheServicesThatItIsFor) {
       {Filter::ForServicesExcludingDefault({"second", "nobody's", "first"}), "second First"}};
   for (const auto& [filter, expected] : cases) {
     Heard.clear();
-    Api().Log("breaks", "Breadcrumb", filter);  // a service that throws stops neither the next one nor the caller
+    Api().Log("breaks", "Breadcrumb", filter);  // a service that throws must not affect the next one or the caller
     std::string reached;
     for (size_t at = 0; (at = Heard.find(":Breadcrumb/breaks;")) != std::string::npos; Heard.erase(0, at + 19)) {
       reached += (reached.empty() ? "" : " ") + Heard.substr(0, at);
@@ -226,12 +226,12 @@ TEST_F(ErrorReporterTest, ACrashOnPurposeEndsTheProcess) {
   EXPECT_THROW(crashes.TriggerAndroidRuntimeException(), Engine::NotSupportedError);
   EXPECT_THROW(crashes.TriggerAndroidOutOfRangeException(), Engine::NotSupportedError);
   auto crash = [&] {
-    signal(SIGSEGV, SIG_DFL);  // checked builds have a handler of their own
+    signal(SIGSEGV, SIG_DFL);  // builds with sanitizers have their own handler
     crashes.TriggerNativeCrash();
   };
   EXPECT_EXIT(crash(), testing::KilledBySignal(SIGSEGV), "");
 
-  AndroidForcedCrashManager android;  // here the device's own layer crashes, not this process
+  AndroidForcedCrashManager android;  // this crashes the device's native layer, not this process
   android.TriggerNativeCrash();
   android.TriggerAndroidRuntimeException();
   android.TriggerAndroidOutOfRangeException();

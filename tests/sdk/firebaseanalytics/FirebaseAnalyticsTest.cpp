@@ -12,7 +12,7 @@ namespace {
 using Engine::Bridge;
 
 struct FirebaseAnalyticsTest : StartedSdk {
-  // What the publisher hears when Firebase can be used and knows this id.
+  // Returns what is reported to the publisher if Firebase is available and returns this id.
   std::string TrackedWith(const Engine::Any& appInstanceId) {
     Bridge::Answer("Firebase.GetAnalyticsInstanceId", appInstanceId);
     Analytics::AnalyticsPackage::AnalyticsEventApi = Events;

@@ -30,7 +30,7 @@ struct FrequencyTest : testing::Test {
     auto next = Service.NextOpportunity(message);
     return Engine::EnumName(next.Type) + (next.NextTime ? next.NextTime->Text(" yyyy-MM-dd HH:mm") : "");
   }
-  // As its owner keeps it from one session to the next.
+  // Stores and restores the message, as its owner does between two sessions.
   static void Restart(Message& message) {
     message.Rule.Stats = Engine::Json::Read<FrequencyState>(Engine::Json::Write(message.Rule.Stats));
   }
@@ -185,7 +185,7 @@ TEST_F(FrequencyTest, TwoEqualCapsCountOnceOverTheNextStarts) {
   EXPECT_FALSE(Service.CanDisplay(message));
 }
 
-// Whatever a stored state holds, it is counted on, and its caps still end.
+// Any stored state can be used, and its caps still expire.
 TEST_F(FrequencyTest, ADamagedStateStopsNobody) {
   const int64_t numbers[] = {0, 1, -1, INT32_MAX, INT32_MIN, INT64_MAX, INT64_MIN, 1706695200};
   auto number = [&] { return numbers[size_t(Engine::Random::Range(0, 8))]; };

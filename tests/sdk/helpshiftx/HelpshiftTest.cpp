@@ -18,7 +18,7 @@ using CustomerSupport::ICustomerSupportApi;
 using Engine::Bridge;
 
 struct HelpshiftTest : StartedSdk {
-  // The build's settings, and what the device answers.
+  // Starts with these build settings; `prepare` sets the device's responses.
   void Start(const std::string& settings = "", const std::function<void()>& prepare = [] {}) {
     Server.Folder.Write("Assets/BuiltIn/Kestrix/HelpshiftConfig.asset", R"({"type": "HelpshiftConfig",
         "_helpshiftAppId": "app", "_helpshiftDomain": "help.test", "_helpshiftWebAppId": "web app")" +
@@ -29,7 +29,7 @@ struct HelpshiftTest : StartedSdk {
   }
   static ICustomerSupportApi& Api() { return *CustomerSupport::CustomerSupportPackage::CustomerSupportApi; }
   static void SignIn(const std::string& userId) { CorePackage::CoreApi->SetProfileUserId(userId); }
-  // The calls since the last question: "Login[{"userId":"7"}];Logout[];"
+  // Returns the calls since the last call: "Login[{"userId":"7"}];Logout[];"
   std::string Called() {
     std::string called;
     auto calls = Bridge::Calls("Helpshift.");
@@ -38,7 +38,7 @@ struct HelpshiftTest : StartedSdk {
     }
     return called;
   }
-  // The library speaks from a thread of its own.
+  // The library reports on another thread.
   void Say(const std::string& event, const Engine::ValueMap& data = {}) {
     std::thread([&] { Bridge::Raise("Helpshift.HandleHelpshiftEvent", {event, data}); }).join();
     App->Frames(1);
@@ -71,7 +71,7 @@ TEST(HelpshiftConfigTest, IsFilledFromTheApp) {
                                    {"HelpshiftProductName", "game"}});
   EXPECT_EQ(config.HelpshiftDomain() + " " + config.HelpshiftWebAppId() + " " + config.HelpshiftProductName(),
             "help.test web game");
-  EXPECT_EQ(config.HelpshiftAndroidAppId(), "app");  // the settings name no id for Android alone
+  EXPECT_EQ(config.HelpshiftAndroidAppId(), "app");  // the settings contain no separate id for Android
   EXPECT_TRUE(config.EnableInAppNotification());
 }
 
@@ -122,7 +122,7 @@ TEST_F(HelpshiftTest, TicketsCarryWhatTheGameAdds) {
   EXPECT_EQ(Called().find("enableContactUs"), std::string::npos);
 }
 
-// The vendor's library reads what tickets carry while the game changes it.
+// The vendor's library reads the ticket data while the game changes them.
 TEST_F(HelpshiftTest, TicketsAreWholeAtAnyMoment) {
   Start();
   std::atomic<bool> isOver = false;
@@ -146,7 +146,7 @@ TEST_F(HelpshiftTest, APlayerIsVerifiedByATokenOfTheGame) {
   Start(R"(, "_enableUserVerification": true)");
   Called();
   SignIn("7");
-  EXPECT_EQ(Called(), "");  // the login waits for the game's token
+  EXPECT_EQ(Called(), "");  // the login waits for a token from the game
 
   std::vector<ICustomerSupportApi::TokenAnswer> answers;
   std::string asked;
@@ -165,14 +165,14 @@ TEST_F(HelpshiftTest, APlayerIsVerifiedByATokenOfTheGame) {
   EXPECT_EQ(Called(), R"(Login[{"userId":"8","userAuthToken":"token of 8"}];)");
 
   Api().AddUserInfo("Bob", "b@c.d");
-  SignIn("");  // before the game has answered
+  SignIn("");  // before the game has responded
   answers.at(2)("token of 8");
   EXPECT_EQ(Called(), "Logout[];");
   EXPECT_EQ(asked, "7;8;8b@c.d;");
   EXPECT_EQ(LogText().find("token of"), std::string::npos);
 }
 
-// Players, their data and the game's tokens come and go in any order.
+// Players, their data and the game's tokens change in random order.
 TEST_F(HelpshiftTest, OnlyWhoPlaysIsEverLoggedInAndWithHisOwnToken) {
   Start(R"(, "_enableUserVerification": true)");
   std::vector<std::pair<std::string, ICustomerSupportApi::TokenAnswer>> asked;
@@ -182,7 +182,7 @@ TEST_F(HelpshiftTest, OnlyWhoPlaysIsEverLoggedInAndWithHisOwnToken) {
   std::string playing, loggedIn;
   size_t heard = 0;
   auto checkCalls = [&] {
-    auto calls = Bridge::Calls("Helpshift.Log");  // in and out
+    auto calls = Bridge::Calls("Helpshift.Log");  // logins and logouts
     for (; heard < calls.size(); ++heard) {
       bool isLogin = calls[heard].Name == "Helpshift.Login";
       EXPECT_EQ(loggedIn.empty(), isLogin);

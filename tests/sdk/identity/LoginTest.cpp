@@ -23,7 +23,7 @@ using Page = LoopbackServer::Page;
 
 constexpr const char* _tokens = R"({"access_token": "secret-access", "id_token": "secret-id", "expires_in": 3600})";
 
-// Comes back by a page that the app itself serves: how a computer without links into apps signs in.
+// Its login ends on a page served by the app itself, as on a computer without links into apps.
 class LoopbackAuthorizer : public OidcAuthorizer {
  public:
   LoopbackAuthorizer() {
@@ -61,7 +61,7 @@ struct LoginTest : StartedSdk {
     KestrixIdConfig::Initialize(Config);
     Authorizer = AuthorizerFactory::Create();
   }
-  void TearDown() override {  // whatever happens, no secret is logged
+  void TearDown() override {  // in every case, no secret may be logged
     for (const char* secret : {"secret", "the code", "the+code", "the%20code", State.c_str()}) {
       if (*secret) EXPECT_EQ(LogText().find(secret), std::string::npos) << secret;
     }
@@ -71,7 +71,7 @@ struct LoginTest : StartedSdk {
     Authorizer->Login([this](const AuthResult& result) { Results.push_back(result); }, forceNewSession);
     App->Frame();
   }
-  // The page that the player sees.
+  // The page that is shown to the player.
   std::string Shown() {
     auto pages = Bridge::Calls("android.net.Uri.parse");
     std::string url = pages.empty() ? "" : pages.back().Arguments[0].ToText();
@@ -255,7 +255,8 @@ TEST_F(LoginTest, ATokenCountsForTwoHoursAndAnOldOneIsPutUnderProtection) {
   EXPECT_EQ(IdTokenStorage::IdToken(), "");
 }
 
-// Logins, logouts, links and answers in every order: each login is answered once at most, and only with its own token.
+// Logins, logouts, links and responses in random order: each login gets at most one result, and only with its own
+// token.
 TEST_F(LoginTest, NoOrderOfThingsAnswersALoginTwiceOrForAnother) {
   std::mt19937 random(16);
   auto below = [&](size_t count) { return size_t(random() % count); };
@@ -310,7 +311,7 @@ TEST_F(LoginTest, NoOrderOfThingsAnswersALoginTwiceOrForAnother) {
   }
 }
 
-// The platform tells neither that a page didn't open nor that it was closed.
+// The platform reports neither that a page didn't open nor that it was closed.
 TEST_F(LoginTest, WhoIsInTheGameAndNotOnThePageEndsTheLogin) {
   Login();
   App->Frames(200);
@@ -374,7 +375,7 @@ TEST_F(LoginTest, NoSecretIsLoggedWhereverALinkHasIt) {
 
 TEST_F(LoginTest, ASessionOfTheSystemTellsHowItHasEnded) {
   auto& receiver = Engine::SceneObject::Create("Receiver").Add<IosAuthReceiver>();
-  receiver.HandleAuthResult("quib://loggedin/");  // nobody listens
+  receiver.HandleAuthResult("quib://loggedin/");  // there is no listener
   std::string told;
   receiver.AuthResultHandler = [&](const std::string& url, const std::optional<NativeAuthError>& error) {
     told += url;
@@ -458,7 +459,7 @@ TEST_F(LoginTest, ThePageMayAlsoComeBackToTheAppsOwnServer) {
   }
 
   {
-    EngineHttpListener nobody;  // whoever has begun the sign-in is gone
+    EngineHttpListener nobody;  // the object that started the sign-in no longer exists
     nobody.Start();
     while (!nobody.IsListening() && !nobody.IsFatalError()) usleep(1000);
     Engine::WebRequest::Route(Redirect, "http://127.0.0.1:" + std::to_string(nobody.Port()));
@@ -467,8 +468,8 @@ TEST_F(LoginTest, ThePageMayAlsoComeBackToTheAppsOwnServer) {
     EXPECT_NE(page.Text(), "");
   }
 
-  // Part of this test because the listeners take from five fixed ports: another test may run at the same time. Some
-  // other program of this machine may have one of them.
+  // Part of this test, since the listeners share five fixed ports, which another test could use at the same time.
+  // Another program on this machine may use one of them, too.
   std::set<int32_t> ports;
   std::array<EngineHttpListener, 6> listeners;
   const auto start = [](EngineHttpListener& listener) {
@@ -485,9 +486,9 @@ TEST_F(LoginTest, ThePageMayAlsoComeBackToTheAppsOwnServer) {
   EXPECT_FALSE(listeners[2].IsListening());
   const int32_t port = listeners[2].Port();
   EXPECT_TRUE(start(listeners[2]));
-  usleep(100'000);  // by then the one that was stopped has ended, too
+  usleep(100'000);  // by then, the stopped one has ended, too
   EXPECT_TRUE(listeners[2].IsListening());
-  // Its own port, or one that the other program has let go meanwhile.
+  // Its old port, or one that the other program has released.
   EXPECT_TRUE(listeners[2].Port() == port || !ports.contains(listeners[2].Port())) << listeners[2].Port();
 }
 

@@ -1,4 +1,5 @@
-// Whatever the service, the disk and the system do: messages and counts are the old ones or the new ones, whole.
+// Simulates failures of the service, the disk and the system: messages and counts must be the old or the new ones,
+// never a mixture.
 #include <filesystem>
 
 #include "engine/files/Files.h"
@@ -20,7 +21,7 @@ std::string Ids() {
   for (const auto& message : InAppMessagingPackage::InAppMessageDebugApi->GetAllCachedMessages()) ids += message->Id;
   return ids;
 }
-std::string Generation(int32_t number) {  // "a1", "b1", "c1" …: never some of one and some of another
+std::string Generation(int32_t number) {  // "a1", "b1", "c1" …: all from the same generation
   std::vector<std::string> messages = {StartedMessages::Message("count", R"("priority": 1)")};
   for (char letter = 'a'; letter < 'z'; ++letter) {
     messages.push_back(StartedMessages::Message(letter + std::to_string(number)));
@@ -37,7 +38,7 @@ struct DamagedMessagesTest : StartedMessages {
 TEST_F(DamagedMessagesTest, AnAnswerThatIsNotWholeChangesNothing) {
   const std::string first = Document({Message("a")}), second = Document({Message("b")});
   Server.SetMessages(first);
-  Server.Serve("/elsewhere", Page{second});  // a redirect there would hand over the player's token
+  Server.Serve("/elsewhere", Page{second});  // following the redirection would pass on the player's token
   Start();
   const Page damaged[] = {{""},
                           {"null"},
@@ -56,7 +57,7 @@ TEST_F(DamagedMessagesTest, AnAnswerThatIsNotWholeChangesNothing) {
     Settle();
     EXPECT_EQ(Ids(), "a") << page.Status << page.Body.substr(0, 60);
   }
-  // While the service stalls, the known messages still show.
+  // While the service doesn't respond, known messages are still shown.
   Server.Serve("/messaging/", Page{.Body = second, .Then = LoopbackServer::Mishap::Stalls, .Sent = 20});
   Api().FetchInAppMessages();
   EXPECT_EQ(Trigger(), "a@home ");
@@ -70,7 +71,7 @@ TEST_F(DamagedMessagesTest, AnAnswerThatIsNotWholeChangesNothing) {
 TEST_F(DamagedMessagesTest, AnAnswerForAnotherPlayerIsNotHis) {
   Server.Serve("/messaging/", [&](const LoopbackServer::Request& request) -> Page {
     bool isForAnn = request.Target.find("/Ann/") != std::string::npos;
-    // While her answer is on its way, Bob signs in.
+    // Bob signs in before Ann's response has arrived.
     if (isForAnn) Engine::OnMainThread([] { CorePackage::CoreApi->SetProfileUserId("Bob"); });
     if (isForAnn) std::this_thread::sleep_for(std::chrono::milliseconds(50));
     return isForAnn ? Page{Document({Message("for Ann")})} : Page{"", 503};
@@ -80,7 +81,7 @@ TEST_F(DamagedMessagesTest, AnAnswerForAnotherPlayerIsNotHis) {
   EXPECT_EQ(Ids(), "");
   Server.Remove("/messaging/");
   SignIn("Ann");
-  EXPECT_EQ(Ids(), "for Ann");  // hers is there when she comes back
+  EXPECT_EQ(Ids(), "for Ann");  // Ann's messages are there when she returns
 }
 
 TEST_F(DamagedMessagesTest, IdsFromOutsideReachNoOtherFile) {
@@ -111,7 +112,8 @@ TEST_F(DamagedMessagesTest, AFullDiskCostsNothingButTheMemory) {
   EXPECT_EQ(Ids(), "a");
 }
 
-// Damaged in every way that a disk or a server finds: what can be read is whole, and the next good answer holds.
+// Damages files and responses in many ways: all data that can be read must be complete, and the next valid response
+// must be accepted.
 TEST_F(DamagedMessagesTest, NoDamageKeepsTheNextGoodAnswerOut) {
   const std::string caps = R"("freqOperator": "OR", "freqOptions": [{"impressions": 2, "unit": "DAY", "period": 1},
                                                                     {"impressions": 2, "unit": "TOTAL"}])";
@@ -148,7 +150,7 @@ TEST_F(DamagedMessagesTest, NoDamageKeepsTheNextGoodAnswerOut) {
   }
 }
 
-// ---- Killed at any moment
+// ---- Killed at random moments
 
 void Play(const std::string& folder, const std::string& host) {
   AddSdk();
@@ -174,14 +176,14 @@ TEST_F(DamagedMessagesTest, AKilledGameLeavesTheOldOnesOrTheNewOnes) {
     return isAnswering ? Page{Generation(++generation)} : Page{"", 503};
   });
   int32_t counted = 0;
-  for (int32_t kill = 0; kill < 20 || (counted <= 20 && kill < 200); ++kill) {  // however slow the game is
+  for (int32_t kill = 0; kill < 20 || (counted <= 20 && kill < 200); ++kill) {  // more rounds if the game is slow
     App.reset();
     isAnswering = true;
     Quib::KilledGame::PlayAndKill(Server.Folder.Path, Server, useconds_t(5'000 * kill));
     isAnswering = false;
     Start();
     const std::string ids = Ids();
-    if (ids.empty() && counted == 0) continue;  // nothing had come yet
+    if (ids.empty() && counted == 0) continue;  // no message had arrived yet
     std::string whole = "count";
     for (char letter = 'a'; letter < 'z'; ++letter) whole += letter + ids.substr(6, ids.find('b') - 6);
     EXPECT_EQ(ids, whole);

@@ -89,13 +89,13 @@ TEST_F(MessagesTest, TheAnswerToTheLastQuestionHoldsInWhateverOrderTheyCome) {
   EXPECT_EQ(Trigger(), "bonjour@home ");
 }
 
-// ---- What the service says
+// ---- Parsing the response
 
 TEST_F(MessagesTest, ReadsWhatItCanOfADocument) {
   Start();
   struct {
     const char* Members;
-    const char* Read;  // priority, version, dates, rules, bundle and caps; "": none
+    const char* Read;  // priority, version, dates, rules, bundle and caps; "": no message
   } cases[] = {
       {"", "9999 0 - - '' '' 0"},
       {R"("priority": -5, "version": -1)", "9999 0 - - '' '' 0"},
@@ -136,7 +136,7 @@ TEST_F(MessagesTest, ReadsWhatItCanOfADocument) {
   EXPECT_EQ(Engine::Json::Write(properties), R"({"text":"x","number":"1.5","list":[1,"b"]})");
 }
 
-// ---- Which message may show
+// ---- Selection of the next message
 
 TEST_F(MessagesTest, ChoosesTheFirstThatMayShow) {
   Start();
@@ -203,7 +203,7 @@ TEST_F(MessagesTest, TellsWhyAMessageDoesNotShow) {
   EXPECT_EQ(debug.GetLastFetchTimestamp().Text("HH:mm"), "12:00");
 }
 
-// ---- Who shows it
+// ---- Display
 
 TEST_F(MessagesTest, WhatNobodyShowsIsDropped) {
   Start();
@@ -266,7 +266,7 @@ TEST_F(MessagesTest, AToolsMessageIsReadAsItWasWritten) {
 }
 
 TEST_F(MessagesTest, AToolCanStandInForTheService) {
-  StartedSdk::Start();  // nobody has wanted the connection
+  StartedSdk::Start();  // the connection hasn't been enabled
   Listen();
   SignIn("Ann");
   Api().FetchInAppMessages();
@@ -304,7 +304,7 @@ TEST_F(MessagesTest, AToolCanStandInForTheService) {
   EXPECT_EQ(info.StartDate, early);
 }
 
-// ---- What is counted
+// ---- Counts
 
 TEST_F(MessagesTest, LimitsHoldFromStartToStart) {
   const std::string daily = R"("freqOptions": [{"impressions": 2, "unit": "DAY", "period": 1}])";
@@ -317,10 +317,10 @@ TEST_F(MessagesTest, LimitsHoldFromStartToStart) {
   Start();
   EXPECT_EQ(RequestCount(), asked + 1);
   EXPECT_EQ(Show() + Show() + Show("shop") + Show("shop"), "a@home b@home c@shop -@shop ");
-  Server.Remove("/messaging/");  // nothing but what is stored
+  Server.Remove("/messaging/");  // only the stored messages remain
   const auto prefetched = std::exchange(*Prefetched, {});
   Start();
-  EXPECT_TRUE(Prefetched->empty());  // the game hears of new ones only
+  EXPECT_TRUE(Prefetched->empty());  // the game is notified only of new messages
   *Prefetched = prefetched;
   EXPECT_EQ(Trigger() + Trigger("shop"), "b@home -@shop ");
   SignIn("Bob");

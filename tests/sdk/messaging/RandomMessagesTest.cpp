@@ -11,7 +11,8 @@
 namespace Kestrix::Messaging {
 namespace {
 
-// Messages of all kinds, whole and damaged, for players who come and go. A message's name tells its kind and its limit.
+// Generates valid and invalid messages of all types for changing players. The name of a message contains its type and
+// its limit.
 struct RandomMessagesTest : StartedMessages {
   size_t Below(size_t count) { return size_t(Random() % count); }
   template <class T>
@@ -85,7 +86,7 @@ struct RandomMessagesTest : StartedMessages {
   static size_t Dialogs() {
     return Engine::Bridge::Calls("com.kestrix.messaging.MessagingEventManager.showSystemDialog").size();
   }
-  // What comes of it: exactly one message, or the news that there is none.
+  // There must be exactly one message, or a notification that there is none.
   void TriggerAny() {
     const std::string placement = Any<std::string>({"home", "shop"});
     const size_t dialogs = Dialogs();
@@ -139,7 +140,7 @@ struct RandomMessagesTest : StartedMessages {
     }
   }
 
-  // Pictures come late, damaged, in part or not at all. Threads of the server ask.
+  // Returns the picture late, damaged, partly or not at all. Called on the server's threads.
   static LoopbackServer::Page Deliver(LoopbackServer::Page picture) {
     thread_local std::mt19937 random(Engine::Random::Seed());
     std::this_thread::sleep_for(std::chrono::milliseconds(random() % 3));
@@ -155,7 +156,7 @@ struct RandomMessagesTest : StartedMessages {
   std::string User = "Ann";
   std::vector<std::string> Opened;
   std::map<std::string, int32_t> Counts;  // by player and message
-  bool IsWhole = true;                    // nobody has damaged its limits
+  bool IsWhole = true;                    // its limits haven't been damaged
 };
 
 TEST_F(RandomMessagesTest, EachRequestHasOneAnswerWithinItsLimits) {

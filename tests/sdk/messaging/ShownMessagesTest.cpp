@@ -1,4 +1,4 @@
-// Messages that bring their own layout, and those that the device shows.
+// Tests messages with their own layout, and those shown by the device.
 #include "engine/assets/Scenes.h"
 #include "engine/device/Bridge.h"
 #include "sdk/canvas/CanvasNode.h"
@@ -12,7 +12,7 @@ namespace {
 
 // ---- Layouts
 
-// Draws a schema that says "good"; fails to read "unreadable", and to draw all else.
+// Draws a layout named "good"; fails to parse "unreadable" and to draw any other.
 struct Drawer : Engine::Object, Canvas::ISchemaParserApi, Canvas::ISchemaRenderApi {
   void ParseSchema(const std::string& id, const std::string& schema, Engine::Callback<void(Canvas::SchemaRef)> callback,
                    Engine::Callback<void()> failureCallback) override {
@@ -87,7 +87,7 @@ struct RichMessagesTest : StartedMessages {
   std::string Drawn() {
     Canvas.Schemas.clear();
     std::string shown = Trigger();
-    App->Frames(20);  // each layout that fails takes a frame before the next one is tried
+    App->Frames(20);  // after each failed layout, the next one follows one frame later
     return Canvas.Schemas + Shown;
   }
   Drawer Canvas;
@@ -124,7 +124,7 @@ TEST_F(RichMessagesTest, WhatIsDrawnCountsAndBeginsItsFunnel) {
   Start();
   Fetch(Document({Rich("a", "\"good\"", R"(, "freqOptions": [{"impressions": 1, "unit": "SESSION"}])"),
                   Rich("b", "\"good flow\"", R"(, "freqOptions": [{"impressions": 1, "unit": "SESSION"}])")}));
-  Prefetched->clear();  // the game has nothing to prepare for it
+  Prefetched->clear();  // the game has no data to download for it
   auto& funnel = *Analytics::AnalyticsPackage::FunnelTrackingApi;
   EXPECT_EQ(Drawn() + funnel.FunnelName(), "good\n");
   EXPECT_EQ(Drawn(), "good flow\n");
@@ -192,7 +192,7 @@ struct DialogTest : StartedMessages {
     CorePackage::CoreApi->OnDeepLinkRequested().Add([this](const std::string& link) { Links += link + " "; });
     CorePackage::CoreApi->SetReadyForDeepLinks();
   }
-  static std::vector<Engine::Any> Asked() {  // the last dialog
+  static std::vector<Engine::Any> Asked() {  // returns the arguments of the last dialog
     return Engine::Bridge::Calls("com.kestrix.messaging.MessagingEventManager.showSystemDialog").back().Arguments;
   }
   static void Tell(const std::string& signal, const std::string& payload) {

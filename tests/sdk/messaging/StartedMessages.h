@@ -9,9 +9,9 @@
 
 namespace Kestrix::Messaging {
 
-// A player, Ann, whose game shows messages and has all that belongs to them.
+// A player, Ann, whose game shows messages and has downloaded their data.
 struct StartedMessages : StartedSdk {
-  // {"id": "a", …} with all that has to be there, and what else it has: Message("a", R"("priority": 3)").
+  // Returns {"id": "a", …} with all required members and the given ones: Message("a", R"("priority": 3)").
   static std::string Message(const std::string& id, const std::string& members = "") {
     Engine::Any json = Engine::Json::Parse("{" + members + "}");
     for (auto [key, value] : std::initializer_list<std::pair<const char*, Engine::Any>>{
@@ -72,7 +72,7 @@ struct StartedMessages : StartedSdk {
     Api().TriggerInAppMessage(placement);
     return Shown;
   }
-  // As the game does it: what is shown counts.
+  // Shows messages like the game and counts them.
   std::string Show(const std::string& placement = "home") {
     std::string shown = Trigger(placement);
     Api().HandleImpression({.Id = shown.substr(0, shown.find('@')),
@@ -82,7 +82,7 @@ struct StartedMessages : StartedSdk {
     return shown;
   }
 
-  std::vector<Publisher::Event> UiEvents(size_t count) {  // once so many have arrived
+  std::vector<Publisher::Event> UiEvents(size_t count) {  // waits until `count` events have arrived
     App->FramesUntil([&] {
       Analytics::AnalyticsPackage::AnalyticsApi->Flush();
       return Server.Events("sys.ui").size() >= count;

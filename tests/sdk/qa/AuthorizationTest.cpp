@@ -1,4 +1,4 @@
-// A tester signs in by the browser, and what is remembered of it.
+// Tests the sign-in of a tester with the browser, and the stored token.
 #include "sdk/qa/Unused/Authorization.h"
 
 #include "engine/core/DateTime.h"
@@ -34,7 +34,7 @@ struct AuthorizationTest : StartedSdk {
       Ended = "signed in";
     } catch (const Engine::Error& error) { Ended = error.what(); }
   }
-  // Opens the page as the identity service has the browser do it.
+  // Opens the page like the identity service in the browser.
   void Begin() {
     Engine::Routines::Start(SignIn());
     const std::string shown = Engine::Bridge::Calls("App.OpenAddress").back().Arguments[0].ToText();

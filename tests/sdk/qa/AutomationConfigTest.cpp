@@ -1,4 +1,4 @@
-// What a run on a test farm is told from outside, and where the tool finds its services.
+// Tests the settings of a run on a test farm, and the addresses of the tool's services.
 #include <gtest/gtest.h>
 
 #include "engine/Application.h"
@@ -36,7 +36,7 @@ TEST_F(AutomationConfigTest, TheFarmTellsByTheIntentThatStartsTheApp) {
   EXPECT_EQ(told.RunId(), "a long run");
   EXPECT_EQ(told.GlimmetBaseUrl(), "https://farm.test/");
   EXPECT_EQ(told.DeviceUdid() + told.DeviceUdid(), "");
-  EXPECT_EQ(Bridge::Calls("Activity.getIntent.getStringExtra").size(), 4u);  // what failed isn't asked again
+  EXPECT_EQ(Bridge::Calls("Activity.getIntent.getStringExtra").size(), 4u);  // failed requests aren't repeated
   EXPECT_EQ(Engine::Log::Lines().back().Text, "Pandrel: Failed to load variable 'deviceUdid': no intent");
 
   Extras = {{"automationRunNumber", "3rd"}};

@@ -1,4 +1,4 @@
-// What a run on a test farm leaves behind: measured values over several launches, and a summary of its tests.
+// Tests the results of a run on a test farm: measurements over several launches, and a summary of its tests.
 #include <gtest/gtest.h>
 
 #include "engine/Application.h"
@@ -95,7 +95,7 @@ TEST_F(MetricsTest, ASummaryHasALineForEachTest) {
       {.TestName = "Bank", .NumberOfFailures = 2, .SummaryMessage = "No crate", .ParentName = "Start"}};
   const auto publish = [&] {
     SessionSummaryPublisher publisher;
-    publisher.Finish(summaries, {});  // writes nothing: no result file has been named yet
+    publisher.Finish(summaries, {});  // writes nothing, since there is no file name yet
     publisher.PublishSuccess("Login", 1, Folder.Path + "/result.xml", {}, "");
     publisher.Finish(summaries, {});
   };

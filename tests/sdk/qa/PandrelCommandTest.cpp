@@ -1,4 +1,4 @@
-// The commands of recordings: what they are called, and what becomes of them in a file.
+// Tests the names of recorded commands, and how they are stored.
 #include "sdk/qa/PandrelCommand.h"
 
 #include <gtest/gtest.h>
@@ -53,7 +53,7 @@ TEST_F(PandrelCommandTest, ARecordBecomesWhatItWas) {
   EXPECT_FLOAT_EQ(record.Timeout(), 2.2f);
 
   PandrelCommand::RegisterCustomCommandCreator(Is::CheatCommand, [] { return PandrelCommand::Pointer(); });
-  EXPECT_EQ(record.Instantiate()->CommandName(), "Cheat \"level 3\"");  // the creator has made none
+  EXPECT_EQ(record.Instantiate()->CommandName(), "Cheat \"level 3\"");  // the creator function has returned nothing
   PandrelCommand::RegisterCustomCommandCreator(Is::CheatCommand,
                                                [] { return PandrelCommand::CreateCommand(Is::Wait); });
   EXPECT_EQ(record.Instantiate()->CommandName(), "Wait");

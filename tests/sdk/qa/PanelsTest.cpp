@@ -1,4 +1,4 @@
-// What the tool lays over the game: a recording's commands to edit, how it has ended, the time for whoever films it.
+// Tests the tool's panels: the command editor, the result of a recording, and the time marker for videos.
 #include <gtest/gtest.h>
 
 #include "engine/Application.h"

@@ -1,4 +1,4 @@
-// What a player does is written down, kept in a file, and done again.
+// Tests that a player's actions are recorded, stored in a file and played again.
 #include <gtest/gtest.h>
 
 #include <filesystem>
@@ -20,7 +20,7 @@ using Is = PandrelCommandType;
 using Engine::Input;
 using Engine::Vector2;
 
-// Tells what has reached it.
+// Records the events that it receives.
 struct Heard : Engine::Component, Engine::IClickHandler, Engine::IDragHandler, Engine::IEndDragHandler {
   static inline std::string Told;
   void HandleClick(Engine::PointerEvent&) override { Told += Owner().Parent()->Name + " "; }
@@ -95,7 +95,7 @@ TEST_F(RecordingTest, WhatWasDoneIsDoneAgain) {
   Engine::Scenes::FindAll<Engine::TextInput>().at(0)->Type("Robin");
   Input::PressKey("escape");
   App->Frame();
-  Tap({100, 100});  // the landscape
+  Tap({100, 100});  // on the scenery
   Engine::DestroyNow(&recorder);
   test->Save("day");
   const std::string told = Heard::Told;
@@ -113,7 +113,7 @@ TEST_F(RecordingTest, WhatWasDoneIsDoneAgain) {
             "ClickElement ");
 }
 
-// A button that comes after a while and ignores the first taps, as the one at the end of a battle does.
+// A button that appears late and ignores the first taps, like the one at the end of a battle.
 struct Late : Engine::Component, Engine::IClickHandler {
   const double Begin = Engine::Time::UnscaledNow();
   int32_t Taps = 0;
@@ -142,7 +142,7 @@ TEST_F(RecordingTest, WhatHeHasWaitedForIsAwaited) {
   EXPECT_EQ(second.Taps, 1) << Engine::Files::ReadText(Folder.Path + "/battle.asset");
 }
 
-// Slides in, fast at first, and never quite rests.
+// Slides in, at first quickly, and never comes to a complete rest.
 struct Sliding : Engine::Component {
   float Left = 1000;
   void HandleFrame() override {

@@ -1,4 +1,4 @@
-// What a player sees of a screen, and where a tap reaches it.
+// Tests which objects of a screen are visible, and where a tap reaches them.
 #include "sdk/qa/TargetFinder.h"
 
 #include <gtest/gtest.h>
@@ -45,7 +45,8 @@ TEST_F(TargetFinderTest, OnlyWhatLiesUncoveredIsRead) {
       { "name": "Close", "UiRect": { "AnchoredPosition": [90, 50], "SizeDelta": [30, 30] }, "Image": {} } ] } ] })");
   EXPECT_EQ(Seen(), (Texts{"Free gift", "Untouchable"}));
   EXPECT_EQ(TargetFinder::PlaceOf("Free gift"), (Engine::Vector2{640, 560}));
-  EXPECT_EQ(TargetFinder::PlaceOf("Close"), (Engine::Vector2{730, 510}));  // a picture
+  // Found by its name, since it has only a picture.
+  EXPECT_EQ(TargetFinder::PlaceOf("Close"), (Engine::Vector2{730, 510}));
   EXPECT_THROW(TargetFinder::PlaceOf("Under a window"), Engine::MissingError);
 }
 

@@ -1,4 +1,4 @@
-// How objects are found again: by the way to them, by tags, by their number in a list.
+// Tests how objects are found again: by their path, by tags, and by their index in a list.
 #include "sdk/qa/TargetTags.h"
 #include "sdk/qa/Unused/PandrelCollection.h"
 

@@ -11,7 +11,7 @@ namespace {
 TEST(ConfigPropertyTest, ReadsItsValueInEveryForm) {
   struct Case {
     const char* Value;
-    const char* Expected;  // flag, whole number, number
+    const char* Expected;  // as a flag, an integer and a number
   };
   const Case cases[] = {{"", "False 0 0"},
                         {" TRUE ", "True 0 0"},

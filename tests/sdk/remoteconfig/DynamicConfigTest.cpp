@@ -14,7 +14,7 @@ namespace {
 
 IDynamicRemoteConfigApi& Api() { return *RemoteConfigPackage::DynamicRemoteConfigApi; }
 
-// Stands in for the API while the other modules start: what they register with it would be asked for, too.
+// Replaces the API while the other modules start, since the config types that they register would be downloaded, too.
 struct UnheardConfigApi : Engine::Object, IDynamicRemoteConfigApi {
   void RegisterConfigType(const std::string&, int32_t) override {}
   void Fetch() override {}
@@ -56,7 +56,7 @@ struct DynamicConfigTest : StartedSdk {
     EXPECT_TRUE(App->FramesUntil([] { return Engine::OpenWork::Count() == 0; }));
     App->Frames(3);
   }
-  void Return() {  // the player comes back to the game
+  void Return() {  // simulates the player's return to the game
     Engine::Application::SetPause(true);
     Engine::Application::SetPause(false);
     Settle();
@@ -70,7 +70,7 @@ struct DynamicConfigTest : StartedSdk {
     const ConfigProperty* property = type.GetConfigProperty("k", {"a"});
     return property ? property->value : "none";
   }
-  // What the resolver was asked for since: the types and for whom.
+  // Returns the types requested from the resolver since the last call, with the user.
   std::string Asked() {
     std::string asked;
     auto requests = Server.RequestsFor("/resolver/");
@@ -145,7 +145,7 @@ TEST_F(DynamicConfigTest, EachFetchEndsOnceWhateverItsListenersDo) {
   Start();
   FetchCount = 0;
   Api().Fetch();
-  EXPECT_EQ(FetchCount, 1);  // there was nothing to ask for
+  EXPECT_EQ(FetchCount, 1);  // there was nothing to request
   Wait(100);
   Api().OnFetchCompleted().Add([] { Api().Fetch(); });
   Api().OnFetchCompleted().Add([] { throw Engine::Error("breaks"); });
@@ -162,7 +162,7 @@ TEST_F(DynamicConfigTest, AnotherPlayerGetsHisOwn) {
   auto signIn = [](const std::string& user) { CorePackage::CoreApi->SetProfileUserId(user); };
   Server.Serve("/resolver/", [&](const LoopbackServer::Request& request) -> LoopbackServer::Page {
     auto user = Engine::Json::Parse(request.Body)["userId"].ToText();
-    // While Ann's answer is on its way, Bob signs in.
+    // Bob signs in before Ann's response has arrived.
     if (user == "Ann") Engine::OnMainThread([=] { signIn("Bob"); });
     if (user == "Ann") std::this_thread::sleep_for(std::chrono::milliseconds(50));
     return {user == "Cid" ? "" : Answer("of " + user), user == "Cid" ? 503 : 200};
@@ -171,7 +171,7 @@ TEST_F(DynamicConfigTest, AnotherPlayerGetsHisOwn) {
   EXPECT_EQ(Asked() + Value(), R"(["Rules","Ads"];of )");
   signIn("Ann");
   Settle();
-  EXPECT_EQ(Asked() + Value(), "of ");  // until Bob has values of his own, those of nobody hold
+  EXPECT_EQ(Asked() + Value(), "of ");  // until Bob has his own values, those without a user are valid
   Wait(6);
   Return();
   EXPECT_EQ(Asked() + Value() + Value("Ads"), R"(["Rules"]Ann;["Rules","Ads"]Bob;of Bobof Bob)");
@@ -207,12 +207,13 @@ TEST_F(DynamicConfigTest, ABuildBringsItsOwnUntilThereIsAnother) {
   Start();
   EXPECT_EQ(Value(), "built");
   std::filesystem::remove(path);
-  std::filesystem::create_symlink("/proc/self/mem", path);  // is there, and can't be read
+  std::filesystem::create_symlink("/proc/self/mem", path);  // exists, but can't be read
   Start();
   EXPECT_EQ(Value(), "built");
 }
 
-// Damaged in every way that a disk or a server finds: what can be read is whole, and the next good answer holds.
+// Damages files and responses in many ways: all data that can be read must be complete, and the next valid response
+// must be accepted.
 TEST_F(DynamicConfigTest, NoDamageKeepsTheNextGoodAnswerOut) {
   Server.SetConfigProperties(Answer("1"));
   Start();

@@ -24,7 +24,7 @@ struct Shop {
 const Packages::Entry<Shop> _shop(1000, "test.shop", "test shop", "1");
 
 struct StaticConfigTest : StartedSdk {
-  // The price once the SDK has its configuration; with a star when the publisher was asked for it.
+  // Returns the price when the SDK has its configuration; with a star if it was requested from the publisher.
   std::string PriceAt(int32_t minute) {
     size_t asked = Server.RequestsFor("/config/").size();
     _loadCount = 0;

@@ -12,7 +12,7 @@
 using namespace Kestrix::RuleEngine;
 
 namespace {
-// Pairs in braces, "?" for an operand that is missing.
+// Returns a tree as pairs in braces, with "?" for a missing operand.
 std::string Tree(const Node& node) {
   if (node.Token.Type == TokenType::End) return "?";
   if (node.Children.empty()) return node.Token.Text;

@@ -36,7 +36,7 @@ struct Values : GenericNamespaceProcessor {
   Engine::ValueMap Known;
 };
 
-// Hands numbers on as they are.
+// Returns numbers without converting them.
 struct PlainValues : Engine::Object, INamespaceProcessor {
   RuleValue Process(const std::string&) override { return 12; }
 };
@@ -54,7 +54,7 @@ struct PredicateServiceTest : testing::Test {
                    {"half", 2.5f}};
   }
 
-  // The values of names that aren't known are none.
+  // Unknown names have an empty value.
   Values _user;
   PlainValues _plain;
   Reporter _reporter;
@@ -143,7 +143,7 @@ TEST_F(PredicateServiceTest, EvaluatesTheLongestRule) {
   EXPECT_TRUE(_reporter.Reports.empty());
 }
 
-// What AND and OR make of a rule they make of its conditions, too. Damaged rules have some value.
+// AND and OR must give the same result for a rule as for its single conditions. Invalid rules may have any value.
 TEST_F(PredicateServiceTest, EvaluatesAnyRule) {
   std::mt19937 random(Engine::Random::Seed());
   const auto any = [&](const std::vector<std::string>& choices) { return choices[random() % choices.size()]; };

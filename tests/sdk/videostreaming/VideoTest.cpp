@@ -1,4 +1,4 @@
-// A video inside a layout, as somebody sees and uses it.
+// Tests a video in a layout from the player's point of view.
 #include "engine/assets/Scenes.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/VideoPlayer.h"
@@ -139,7 +139,7 @@ TEST_F(VideoTest, ItsEndOpensItsLink) {
   EXPECT_EQ(api.GetURL() + std::to_string(api.GetVideoLength() + api.GetCurrentTime()), "0.000000");
   Load(R"("loop": false)");
   App->Frames(12, 1);
-  EXPECT_EQ(Take(), "");  // the last picture stays
+  EXPECT_EQ(Take(), "");  // the last frame remains visible
   Engine::VideoPlayer::SimulatedLength = -1;
   Load(R"("loop": false)");
   App->Frames(12, 1);

@@ -23,10 +23,10 @@ void CurveText::ModifyMesh(Engine::VertexList& mesh) {
   mesh.SetTriangles(stream);
 }
 
-// What moves the text's beginning, middle or end to the top of the circle.
+// Returns the offset that moves the beginning, middle or end of the text to the top of the circle.
 float CurveText::FindStart(const std::vector<Engine::Vertex>& stream) const {
   const std::string& alignment = TextComponent->Alignment;
-  if (alignment.ends_with("Left")) return -stream[4].Position.X;  // lower left corner of the first letter
+  if (alignment.ends_with("Left")) return -stream[4].Position.X;  // lower left corner of the first character
   if (alignment.ends_with("Center")) return 0;
   if (!alignment.ends_with("Right")) throw Engine::OutOfRangeError("Unknown alignment " + alignment, "alignment");
   float start = 0;

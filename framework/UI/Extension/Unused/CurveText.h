@@ -4,12 +4,12 @@
 
 namespace Morvent {
 
-// Bends a text around a circle whose top is the origin of its rectangle.
+// Bends a text around a circle; the top of the circle is the origin of the text's rectangle.
 class CurveText : public Engine::MeshEffect {
  public:
-  Engine::Ref<Engine::Label> TextComponent;  // none: the one on its object
+  Engine::Ref<Engine::Label> TextComponent;  // empty: the label on its object
   float Radius = 100;
-  float Offset = 0;  // degrees, against the clock
+  float Offset = 0;  // degrees, counter-clockwise
 
   void Modify(Engine::VertexList& mesh) override { ModifyMesh(mesh); }
   void ModifyMesh(Engine::VertexList& mesh);

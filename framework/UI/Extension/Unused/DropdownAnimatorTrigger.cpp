@@ -42,7 +42,7 @@ void DropdownAnimatorTrigger::ShowState() {
   _dispatchRoutine = StartRoutine(Dispatch(trigger));
 }
 
-// While the animator still shows the state of that name, the trigger would be used up in it.
+// Waits until the animator has left the state of that name: otherwise the trigger would have no effect.
 Engine::Routine DropdownAnimatorTrigger::Dispatch(std::string trigger) {
   while (_animator && _animator->State().IsNamed(trigger)) co_await Engine::NextFrame();
   if (_animator) _animator->SetTrigger(trigger);

@@ -10,7 +10,7 @@ namespace Morvent {
 ENUM(DropdownState, None = 0, DropdownActive = 1, PointerOver = 2, PointerDown = 4);
 FLAGS(DropdownState)
 
-// Triggers the animator beside a drop-down by what the pointer does to it.
+// Sets triggers of the animator beside a drop-down when the pointer interacts with it.
 class DropdownAnimatorTrigger : public Engine::Component,
                                 public Engine::IEnterHandler,
                                 public Engine::IExitHandler,
@@ -27,13 +27,13 @@ class DropdownAnimatorTrigger : public Engine::Component,
   void HandleExit(Engine::PointerEvent&) override;
   void HandleDown(Engine::PointerEvent&) override;
   void HandleClick(Engine::PointerEvent&) override;
-  void HandleSelect(Engine::PointerEvent&) override;  // the list is closed, or not open yet
+  void HandleSelect(Engine::PointerEvent&) override;  // the list has been closed or isn't open yet
 
  private:
   void ShowState();
   Engine::Routine Dispatch(std::string trigger);
 
-  std::string _active, _normal, _highlight, _pressed;  // triggers, named like the states that they lead to
+  std::string _active, _normal, _highlight, _pressed;  // triggers with the same names as the states that they enter
   DropdownState _dropdownState = DropdownState::None;
   std::string _currentTrigger;
   Engine::Ref<Engine::Animator> _animator;

@@ -17,7 +17,7 @@ struct PointerEventEntry {
   RECORD(PointerEventEntry)
 };
 
-// Turns what the pointer does on its object into named events, as long as a control there can be used.
+// Raises a named event for each pointer event on its object, as long as a control there can be used.
 class PointerEventDispatcher : public Engine::Component,
                                public Engine::IEnterHandler,
                                public Engine::IExitHandler,

@@ -8,13 +8,13 @@
 
 namespace Morvent {
 
-// Moves the animator of its object when the pointer does something elsewhere.
+// Sets a trigger of its object's animator when a named pointer event occurs on another object.
 class PointerEventListener : public Engine::Component {
  public:
   struct EventTypeListener {
     std::string EventType;
     EPointerEventType PointerEventType{};
-    std::string Animation;  // a trigger
+    std::string Animation;  // name of the trigger
     RECORD(EventTypeListener)
   };
   void OnEvent(const std::string& eventType, const Engine::ValueList& evtParams);

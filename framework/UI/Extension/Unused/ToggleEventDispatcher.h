@@ -6,7 +6,7 @@
 
 namespace Morvent {
 
-// Turns each change of its object's toggle into a named event, silent changes too.
+// Raises a named event whenever its object's toggle changes, even if the change is silent.
 class ToggleEventDispatcher : public Engine::Component {
  public:
   void OnValueChanged(bool isOn);
@@ -16,7 +16,7 @@ class ToggleEventDispatcher : public Engine::Component {
  private:
   std::string _eventType;
   Engine::Ref<Engine::Toggle> _toggle;
-  bool _isOn = false;  // as last told
+  bool _isOn = false;  // the value last reported
   DESCRIBED(ToggleEventDispatcher)
 };
 

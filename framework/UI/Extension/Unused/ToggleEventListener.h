@@ -10,7 +10,7 @@
 
 namespace Morvent {
 
-// What to do when the toggle behind a named event goes on or off.
+// The reaction to a named toggle event, for on and off.
 struct EventTypeListener {
   std::string EventType;
 };

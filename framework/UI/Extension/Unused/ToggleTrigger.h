@@ -5,7 +5,7 @@
 
 namespace Morvent {
 
-// Keeps the animator's "isOn" like the toggle beside it.
+// Keeps the animator's "isOn" equal to the toggle beside it.
 class ToggleTrigger : public Engine::Component {
  public:
   void OnValueChanged(bool isOn);

@@ -9,7 +9,7 @@
 
 namespace Morvent {
 
-// Events known by a name that scenes give them: what happens to one control can move others anywhere.
+// Events identified by names that are set in scenes, so that one control can affect others anywhere.
 class UIEventSystem : public Singleton<UIEventSystem> {
  public:
   using UIEventListener = Engine::Callback<void(const std::string& eventType, const Engine::ValueList& evtParams)>;

@@ -7,7 +7,7 @@
 
 namespace Quib::Battle {
 
-// A higher count can only be a slip in the data, and would keep the battle busy for ever.
+// A higher number can only be a mistake in the data, and would keep the battle busy forever.
 static constexpr int32_t _maxAmount = 1000;
 
 static int32_t DrawAmount(VadovContext& context, const ApplyStatusEffect& effect) {
@@ -34,7 +34,8 @@ static void Hit(VadovTriggerContext& context, const ApplyStatusEffect& effect, V
 }
 static const RegisterEffect<ApplyStatusEffect> _applyStatus;
 
-// A resisted status, or one that accuracy forced through: both fighters' passives may answer.
+// Reports a status that was resisted, or that the perpetrator's accuracy has forced through. The passives of both
+// fighters can react to it.
 template <class Outcome, class FlowEvent>
 static void TellResistance(VadovTriggerContext& context, EStatusEffectType statusEffectType,
                            const ApplyStatusEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target,
@@ -50,7 +51,7 @@ static void TellResistance(VadovTriggerContext& context, EStatusEffectType statu
   EffectHandler::TriggerPassives(context, target, moment);
 }
 
-// A status that acts at the start of its bearer's turns is counted there too.
+// A status that takes effect at the start of a turn also counts its duration there.
 static EffectDuration GetDuration(EStatusEffectType statusEffectType, EffectDuration duration) {
   bool actsAtTurnStart =
       statusEffectType == EStatusEffectType::DamageOverTime || statusEffectType == EStatusEffectType::HealOverTime;
@@ -66,7 +67,7 @@ static ActiveEffect::Form GetForm(EStatusEffectType statusEffectType) {
   return ActiveEffect::Form::Status;
 }
 
-// Statuses pile up: each that lands lies there by itself and counts its own ticks.
+// Equal statuses don't replace each other: each one is added separately, and counts its own ticks.
 static void PlaceStatus(VadovTriggerContext& context, EStatusEffectType statusEffectType,
                         const ApplyStatusEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target) {
   StatusBehaviours::CheckBehaviour(statusEffectType);

@@ -4,8 +4,8 @@
 
 namespace Quib::Battle {
 
-// One status for one target: what the target resists is told, what lands is placed with its tags. One draw or none for
-// the resistance, one for the ticks.
+// Applies one status to one target with its tags, or reports that the target resists. Draws at most one random number
+// for the resistance, and one for the ticks.
 void ApplyStatus(VadovTriggerContext& triggerContext, EStatusEffectType statusEffectType,
                  const ApplyStatusEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target);
 

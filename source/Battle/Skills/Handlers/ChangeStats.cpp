@@ -46,7 +46,8 @@ static void OnRemove(VadovContext& context, const ChangeStatEffect& effect, Acti
 }
 static const RegisterEffect<ChangeStatEffect> _changeStat;
 
-// A change of a turn meter is told twice: which way it went, and that it went at all. One that stays counts as risen.
+// Reports a change of the turn meter twice: as an increase or a decrease, and as a change. An unchanged meter counts as
+// increased.
 static void Hit(VadovTriggerContext& context, const ChangeTurnMeterEffect& effect, VadovCharacter& perpetrator,
                 VadovCharacter& target) {
   bool isUp = effect.Power > CustomFloat::Zero;

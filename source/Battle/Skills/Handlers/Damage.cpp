@@ -9,7 +9,7 @@
 #include "source/Battle/Model/VadovModel.h"
 #include "source/Battle/Skills/EffectHandler.h"
 
-// Each operation on decimals stands in its own place and order: other ones would round differently.
+// Don't reorder or combine operations on decimals here: the results would be rounded differently.
 
 namespace Quib::Battle {
 
@@ -32,7 +32,7 @@ bool HasResisted(VadovContext& context, EVadovEffectResist resist, const BaseEff
   }
 }
 
-// While the attacker's passives run, the selected target is whom this hit is for.
+// While the attacker's passives run, the target of this hit is the selected target.
 static void RunActivationPassives(VadovTriggerContext& context, VadovCharacter& perpetrator, VadovCharacter& target,
                                   EActivationMoment moment) {
   VadovCharacter* selectedTarget = std::exchange(context.VadovModel.SelectedTarget, &target);
@@ -101,7 +101,7 @@ static void DealDamage(VadovContext& context, const DamageEffect& effect, VadovC
                                        model.GlobalDataProvider()[EGlobalVadovVariable::DefenseMultiplier]);
   damage = BattleMath::Max(CustomFloat::Zero, damage);
   bool isCritical = model.Validator().IsCritical(effect, perpetrator, target);
-  // That the target resists critical hits is told also where this one would not have been critical.
+  // The target's resistance to critical hits is reported even if this hit isn't critical.
   isCritical &= !HasResisted(context, EVadovEffectResist::CriticalHit, effect, perpetrator, target);
   if (isCritical) {
     CustomFloat multiplier = model.GlobalDataProvider()[EGlobalVadovVariable::CriticalMultiplier];
@@ -202,7 +202,7 @@ static void DealPercentDamage(VadovContext& context, const DamagePercentEffect& 
   if (HasLifesteal(perpetrator)) StealLife(context, effect, perpetrator, amount);
 }
 
-// Against a damage by percent there is neither immunity nor a counter-attack, and it thaws nobody.
+// A percentage damage ignores immunity, can't be countered, and thaws nobody.
 static void Hit(VadovTriggerContext& context, const DamagePercentEffect& effect, VadovCharacter& perpetrator,
                 VadovCharacter& target) {
   RunActivationPassives(context, perpetrator, target, EActivationMoment::BeforeDamageActivation);

@@ -1,4 +1,4 @@
-// What fighters can do and what they are marked with: skills, tags and whole sets of skills that come and go.
+// Effects that grant or remove skills, tags and whole sets of skills.
 
 #include <algorithm>
 
@@ -18,7 +18,8 @@ static const ISkill* FindSkill(const VadovContext& context, const BaseEffect& ef
   return skill;
 }
 
-// So many skills can only come of passives that give themselves anew without end. That is told once, with the last one.
+// False if the fighter already has the most skills possible. That only happens if passives grant themselves again and
+// again. It is logged once, with the last skill that is added.
 static bool HasRoom(const VadovContext& context, const VadovCharacter& target) {
   static constexpr size_t maxCount = 250;
   size_t count = target.ActiveSkills().size() + target.PassiveSkills().size() + target.SkillSetCount();
@@ -36,7 +37,7 @@ static void AddSkill(VadovContext& context, const ISkill& skill, VadovCharacter&
   context.VadovModel.PassiveHandler->AddPassiveToList(passiveSkill, target);
 }
 
-// Takes away the first passive and the first active skill of that id, maybe the fighter's own.
+// Removes the first passive and the first active skill with that id, even if the fighter has had it from the start.
 static bool RemoveSkill(VadovContext& context, const std::string& skillId, VadovCharacter& target) {
   const VadovPassiveSkill* passiveSkill = target.RemovePassiveSkill(skillId);
   if (passiveSkill) context.VadovModel.PassiveHandler->RemovePassiveFromList(*passiveSkill, target);
@@ -44,7 +45,7 @@ static bool RemoveSkill(VadovContext& context, const std::string& skillId, Vadov
   return passiveSkill || activeSkill;
 }
 
-// Boss buffs and special buffs are skills too. They differ in what is told of them, and a special buff in its tag.
+// Boss buffs and special buffs are skills, too. They have outcomes of their own, and a special buff also has a tag.
 template <class Effect, class... Effects>
 concept OneOf = (std::same_as<Effect, Effects> || ...);
 template <class Effect>
@@ -56,7 +57,7 @@ concept IsBossBuff = OneOf<Effect, GrantBossBuffEffect, RemoveBossBuffEffect>;
 template <class Effect>
 concept IsSpecialBuff = OneOf<Effect, GrantSpecialBuffEffect, RemoveSpecialBuffEffect>;
 
-// On its bearer as often as the special buff.
+// The fighter has this tag as many times as the special buff.
 template <IsSpecialBuff Effect>
 static Tag GetSkillTag(const Effect& effect) {
   return Tag(effect.SkillId + "_active");
@@ -111,7 +112,7 @@ static void OnApply(VadovContext& context, const Effect& effect, ActiveEffect& a
   GrantSkill(context, effect, *activeEffect.Perpetrator, *activeEffect.Target);
 }
 
-// Ends what the skill gave its bearer for as long as it has the skill.
+// Ends the effects that last only as long as the fighter has the skill.
 static void RemoveDerivedActiveEffects(VadovContext& context, const std::string& skillId, VadovCharacter& target) {
   VadovCharacterActiveEffects& activeEffects = target.ActiveEffects;
   for (int32_t i = activeEffects.Count(); i-- > 0;) {
@@ -136,7 +137,7 @@ static const RegisterEffect<GrantSkillEffect> _grantSkill;
 static const RegisterEffect<GrantBossBuffEffect> _grantBossBuff;
 static const RegisterEffect<GrantSpecialBuffEffect> _grantSpecialBuff;
 
-// The grant of a removed skill may still last. At its end it finds nothing to take away.
+// The effect that has granted the skill may still last. When it ends, it finds nothing to remove.
 template <RemovesSkill Effect>
 static void Hit(VadovTriggerContext& context, const Effect& effect, VadovCharacter& perpetrator,
                 VadovCharacter& target) {
@@ -148,7 +149,7 @@ static const RegisterEffect<RemoveSkillEffect> _removeSkill;
 static const RegisterEffect<RemoveBossBuffEffect> _removeBossBuff;
 static const RegisterEffect<RemoveSpecialBuffEffect> _removeSpecialBuff;
 
-// A higher count can only be a slip in the data, and would keep the battle busy for ever.
+// A higher number can only be a mistake in the data, and would keep the battle busy forever.
 static void CheckCount(int32_t count) {
   static constexpr int32_t maxCount = 10000;
   if (count > maxCount) throw VadovGameplayException("A tag changes " + std::to_string(count) + " times at once.");
@@ -164,7 +165,7 @@ static void Hit(VadovTriggerContext& context, const GrantTagEffect& effect, Vado
   if (StaysForEver(effect.Duration)) return;
   VadovModel& model = context.VadovModel;
   int32_t ticks = model.Validator().GetRandomValueInInterval(effect.Duration.Ticks);
-  for (int32_t i = 0; i < effect.Count; ++i) {  // each takes its own count away when it ends
+  for (int32_t i = 0; i < effect.Count; ++i) {  // each removes one count of the tag when it ends
     target.ActiveEffects.Add(context, model.Arena.Make<ActiveEffect>(context, effect, ticks, perpetrator, target));
   }
 }
@@ -180,7 +181,7 @@ static void Hit(VadovTriggerContext& context, const RemoveTagEffect& effect, Vad
 }
 static const RegisterEffect<RemoveTagEffect> _removeTag;
 
-// Passives that stay in force keep their place in the round that runs.
+// Passives that are in both sets keep their place in the current run.
 static void ExchangePassives(VadovContext& context, VadovCharacter& owner, const PassiveSkillList& before,
                              const PassiveSkillList& after) {
   PassiveHandler& passiveHandler = *context.VadovModel.PassiveHandler;

@@ -9,7 +9,7 @@ static int32_t GetAmount(const VadovCharacter& source, ECharacterStat stat, Cust
   return BattleMath::Max(CustomFloat::Zero, source.GetStatValue(stat) * power).ToInt();
 }
 
-// The outcome tells the whole amount of a heal, whatever the target could take of it.
+// The outcome contains the whole amount of the heal, even if the target needed less.
 static void Hit(VadovTriggerContext& context, const HealEffect& effect, VadovCharacter& perpetrator,
                 VadovCharacter& target) {
   const VadovCharacter& source = effect.StatSource == EHealEffectStatSource::Target ? target : perpetrator;
@@ -25,7 +25,7 @@ static void Hit(VadovTriggerContext& context, const HealEffect& effect, VadovCha
 }
 static const RegisterEffect<HealEffect> _heal;
 
-// A revival by 0 health leaves the fighter down, and is told all the same.
+// A revival with 0 health leaves the fighter knocked out, but is reported all the same.
 static void Hit(VadovTriggerContext& context, const ReviveEffect& effect, VadovCharacter& perpetrator,
                 VadovCharacter& target) {
   target.Tags.AddOrIncreaseTag(TagManager::StatusEffect::GetTags(EStatusEffectType::HasRevived));

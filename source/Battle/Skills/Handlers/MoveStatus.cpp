@@ -1,5 +1,5 @@
-// What takes statuses off fighters, turns them round or hands them on. Whatever arrives anew is a plain status: a
-// stolen chilly no longer thaws with the others.
+// Effects that remove, convert, steal or redistribute statuses. The new status is always a plain one: a stolen Chilly
+// no longer thaws with the others.
 
 #include "source/Battle/Flow/VadovValidator.h"
 #include "source/Battle/Model/VadovModel.h"
@@ -27,7 +27,7 @@ static ActiveStatusEffect& TakeRandom(VadovContext& context, StatusList& statuse
   return status;
 }
 
-// Asking whether a fighter is immune draws nothing.
+// Draws no random number.
 static bool IsImmune(VadovContext& context, EStatusEffectType type, const BaseEffect& effect,
                      VadovCharacter& perpetrator, VadovCharacter& target) {
   if (VadovValidator::HasAbsoluteResisted(target, type) != DebuffResultType::ABSOLUTE_RESISTANCE) return false;
@@ -55,7 +55,7 @@ static void ConvertStatus(VadovTriggerContext& context, ActiveStatusEffect& stat
   context.AddOutcome<ConvertStatusOutcome>(unit, perpetrator, target);
 }
 
-// Converting, removing and stealing: a status that the target keeps by resisting has used up its pick.
+// Converting, removing and stealing work alike: a status that the target keeps by resisting still counts as picked.
 static void Hit(VadovTriggerContext& context, const ConvertStatusEffect& effect, VadovCharacter& perpetrator,
                 VadovCharacter& target) {
   StatusList candidates = FindStatuses(target, effect.ConvertibleEffects);
@@ -118,7 +118,7 @@ static void Hit(VadovTriggerContext& context, const StealStatusEffect& effect, V
 }
 static const RegisterEffect<StealStatusEffect> _stealStatus;
 
-// How many statuses a fighter gives is drawn for everybody, also for who has none.
+// Draws the number of statuses for every fighter, even for one who has none.
 static void PickStatuses(VadovContext& context, const ScrambleEffect& effect, const VadovCharacter& giver,
                          StatusList& picked) {
   VadovValidator& validator = context.VadovModel.Validator();
@@ -136,7 +136,7 @@ static void HandOver(VadovTriggerContext& context, ActiveStatusEffect& status, c
   const StatusEffectUnit& unit = *status.Effect;
   VadovCharacter& giver = *status.Target;
   if (IsImmune(context, unit.StatusEffectType, effect, perpetrator, receiver)) return;
-  // The old tags go only once the status has begun anew: a fighter who gives it to itself still has them then.
+  // Leaves the old tags until the status has begun again: a fighter who gives it to himself must still have them then.
   giver.ActiveEffects.EndButForTags(context, status);
   auto& received = context.VadovModel.Arena.Make<ActiveStatusEffect>(status, context, perpetrator, receiver);
   receiver.ActiveEffects.Scramble(context, received);
@@ -166,7 +166,7 @@ static void Handle(VadovTriggerContext& context, const ScrambleEffect& effect, V
 }
 static const RegisterEffect<ScrambleEffect> _scramble;
 
-// The same swap again makes the first one last longer.
+// The same swap again extends the first one.
 static void Hit(VadovTriggerContext& context, const IdleSwapEffect& effect, VadovCharacter& perpetrator,
                 VadovCharacter& target) {
   VadovModel& model = context.VadovModel;

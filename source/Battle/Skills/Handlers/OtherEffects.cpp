@@ -24,7 +24,7 @@ static void Hit(VadovTriggerContext& context, const UseSkillEffect& effect, Vado
 }
 static const RegisterEffect<UseSkillEffect> _useSkill;
 
-// These only leave a record: scores, achievements and the view read it.
+// These effects only add an outcome, which scores, achievements and the view read.
 static void Hit(VadovTriggerContext& context, const ScorePointsEffect& effect, VadovCharacter& perpetrator,
                 VadovCharacter& target) {
   context.AddOutcome<ScorePointsOutcome>(effect, perpetrator, target);
@@ -48,7 +48,7 @@ static void Hit(VadovTriggerContext&, const GrantExtraActionEffect& effect, Vado
 }
 static const RegisterEffect<GrantExtraActionEffect> _grantExtraAction;
 
-// A visual effect is shown for the knocked-out too, and never missed.
+// A visual effect is also shown on knocked-out fighters, and never misses.
 static void Handle(VadovTriggerContext& context, const VisualVadovEffect& effect, VadovCharacter& perpetrator) {
   for (VadovCharacter* target : context.VadovModel.Validator().GetTargets(effect.Target, perpetrator)) {
     context.AddOutcome<VisualEffectOutcome>(effect, perpetrator, *target);

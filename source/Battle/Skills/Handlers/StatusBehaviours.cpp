@@ -78,7 +78,7 @@ static void ChangeStat(VadovContext& context, const ActiveStatusEffect& activeEf
   context.AddOutcome<ChangeStatByStatusEffectOutcome>(change, unit, *activeEffect.Perpetrator, *activeEffect.Target);
 }
 
-// Enough chilly stacks turn into one freeze. A stolen or scrambled stack counts only with the next one.
+// Turns enough Chilly statuses into one Frozen. A stolen or scrambled Chilly counts only when the next one is added.
 static void FreezeWhenChilly(VadovContext& context, const ActiveStatusEffect& chilly) {
   VadovModel& model = context.VadovModel;
   const IGlobalVadovDataProvider& data = model.GlobalDataProvider();
@@ -94,7 +94,7 @@ static void FreezeWhenChilly(VadovContext& context, const ActiveStatusEffect& ch
   freeze.IgnoreDebuffStats = true;
   VadovTriggerContext freezeContext(nullptr, nullptr, model);
   ApplyStatus(freezeContext, EStatusEffectType::Frozen, freeze, *chilly.Perpetrator, *chilly.Target);
-  const OutcomeList& outcomes = freezeContext.NewOutcomes;  // its events are told to nobody
+  const OutcomeList& outcomes = freezeContext.NewOutcomes;  // its events aren't reported
   context.NewOutcomes.Append(outcomes);
 }
 
@@ -119,7 +119,7 @@ static CustomFloat GetPower(const VadovContext& context, EGlobalVadovVariable va
   return BattleMath::Max(CustomFloat::Zero, context.VadovModel.GlobalDataProvider()[variable]);
 }
 
-// Of the target's efficiency a heal over time counts only the whole part, and one of exactly 0 not at all.
+// Counts only the whole part of the target's efficiency, and ignores an efficiency of exactly 0.
 static void HealOverTime(VadovContext& context, const ActiveStatusEffect& activeEffect) {
   VadovCharacter& target = *activeEffect.Target;
   const HealthStat& health = target.Stats.Health;
@@ -158,7 +158,7 @@ static void DamageOverTime(VadovContext& context, const ActiveStatusEffect& acti
   if (!wasKnockedOut && target.IsKnockedOut()) TellKnockout(context, unit, perpetrator, target);
 }
 
-// An idle swap only makes the view play another animation. A stolen one has lost its animation.
+// An idle swap only makes the view play another animation. Once stolen, it has no animation any more.
 static void TellIdleSwap(VadovContext& context, ActiveStatusEffect& activeEffect, EActiveEffectEvent effectEvent) {
   const auto* idleSwap = activeEffect.As<ActiveIdleSwapStatusEffect>();
   bool isTurn = effectEvent == EActiveEffectEvent::TurnStart || effectEvent == EActiveEffectEvent::TurnEnd;

@@ -6,9 +6,9 @@ namespace Quib::Battle {
 
 class ActiveStatusEffect;
 
-// What a status does while it lies on a fighter: changes of stats, healing, damage, freezing, or just its tags.
+// What a status does to its fighter: it changes stats, heals, damages, freezes, or only adds its tags.
 struct StatusBehaviours {
-  static void CheckBehaviour(EStatusEffectType statusEffectType);  // OutOfRangeError for a type that has none
+  static void CheckBehaviour(EStatusEffectType statusEffectType);  // throws OutOfRangeError for a type that has none
   static void HandleEvent(VadovContext& context, ActiveStatusEffect& activeEffect, EActiveEffectEvent effectEvent);
 };
 

@@ -4,8 +4,8 @@
 
 namespace Quib {
 
-// For those who look into an update of the bundles on a device: what has become of each file. Whoever decides it says
-// so here; `Log` sums it up.
+// For developers who examine an update of the bundles on a device: collects what has happened to each file. `Log`
+// writes a summary.
 class AssetFileSystemUpdaterDebugger {
  public:
   // Shipped bundles

@@ -179,7 +179,7 @@ bool BasePooledScrollableBindingStrategy::HandleCycling(Engine::Vector2 position
 
 bool BasePooledScrollableBindingStrategy::Cycle(bool toEnd, Engine::Vector2 position) {
   const auto shouldGoOn = [&] {
-    const bool isFree = !_itemViewModelPool.empty() || HiddenLength() > 0;  // else all views can be seen
+    const bool isFree = !_itemViewModelPool.empty() || HiddenLength() > 0;  // otherwise all views are visible
     return ShouldCycle(toEnd, position) && HasMore(toEnd) && isFree;
   };
   if (!shouldGoOn()) return false;
@@ -208,10 +208,11 @@ void BasePooledScrollableBindingStrategy::ShowSpareViews() {
   }
 }
 
-// The content keeps this end in its place, whatever the sizes of the views that come at the other one.
+// Fixes this end of the content, whatever the sizes of the views that are added at the other end.
 void BasePooledScrollableBindingStrategy::HoldEnd(bool isEnd) { SetPivot(isEnd == (_axis == 0) ? 1 : 0); }
 
-// The next item gets a view from the pool, else the one at the other end: then it gives the length that is free there.
+// Shows the next item with a view from the pool, or else with the view from the other end. Then it returns the length
+// that has become free there.
 float BasePooledScrollableBindingStrategy::ShowNext(bool atEnd, bool isRecycled) {
   float freed = 0;
   Engine::Ref<ViewModel> view;
@@ -272,7 +273,7 @@ void BasePooledScrollableBindingStrategy::AddItem(const Engine::Any& item) {
     _botItemIndex = -1;
   }
   const bool isWatchingEnd = shown == 0 || (StartsAtEnd() && DistanceToEnd(_scrollRect->Place()) < 1 / float(shown));
-  // As long as all others are in view, nobody can scroll to the new item.
+  // While all other items are visible, the player can't scroll to the new one.
   const bool isRoomLeft = !_itemViewModelPool.empty() && HiddenLength() <= 0;
   if (!isWatchingEnd && !isRoomLeft) return;
   while (_botItemIndex < int32_t(_allItems.size()) - 1) ShowNext(true, false);
@@ -286,8 +287,8 @@ void BasePooledScrollableBindingStrategy::MoveToEnd() {
   _movingToEnd = Morvent::EventProxy::StartCoroutine(MoveToEndCR());
 }
 
-// The list is moved there again until the layout has made room for all its views. Where it lies then says nothing: the
-// player may have swiped away already.
+// Moves to the end again and again until the layout has made room for all views. The scroll position can't show when
+// that is, because the player may already have scrolled away.
 Engine::Routine BasePooledScrollableBindingStrategy::MoveToEndCR() {
   co_await Engine::NextFrame();
   for (float length = -1; _scrollRect && HiddenLength() != length;) {

@@ -21,10 +21,10 @@ struct BoundIndices {
 };
 
 // Decides which items of a pooled list have views: those around the visible part. When the player comes near an end of
-// the content, views move there from the other end, and the content moves with them, so that nothing on the screen
-// does. The content's layout places the views, in the order of the items.
+// the content, views move there from the other end. The content moves with them, so that nothing moves on the screen.
+// The content's layout places the views, in the order of the items.
 //
-// Here the start is the top or the left end, the end the bottom or the right one.
+// The start is the top or left end of the list, the end is the bottom or right one.
 class BasePooledScrollableBindingStrategy : public Engine::Object {
  public:
   explicit BasePooledScrollableBindingStrategy(int32_t axis) : _axis(axis) {}  // 0 a row, 1 a column
@@ -33,12 +33,12 @@ class BasePooledScrollableBindingStrategy : public Engine::Object {
   virtual void OnEnable();
   virtual void OnDisable() {}
   virtual void OnHide();
-  virtual void SetValue(const Engine::Any& value);  // a list replaces what is shown, an item is appended
+  virtual void SetValue(const Engine::Any& value);  // a list replaces the current one, an item is appended
 
   Engine::Ref<QuibScrollRect> ScrollRect() const { return _scrollRect; }
   const Engine::ValueList& AllItems() const { return _allItems; }
   Engine::Ref<ViewModel> FindViewOf(const Engine::Any& item) const;
-  void SetMiddleItemIndex(int32_t index) { _middleItemIndex = index; }  // counts from the next change on
+  void SetMiddleItemIndex(int32_t index) { _middleItemIndex = index; }  // takes effect with the next change
   bool CanResetScrollRect() const { return _canResetScrollRect; }       // of a row: each new list begins at its start
   void SetCanResetScrollRect(bool canReset) { _canResetScrollRect = canReset; }
 
@@ -47,7 +47,7 @@ class BasePooledScrollableBindingStrategy : public Engine::Object {
  protected:
   virtual void InitializeList(Engine::ValueList items);
   virtual void AddItem(const Engine::Any& item);
-  virtual bool HandleCycling(Engine::Vector2 position);  // whether views were moved
+  virtual bool HandleCycling(Engine::Vector2 position);  // returns whether views were moved
   virtual void OnScrollRectValueChanged(Engine::Vector2 position);
   virtual BoundIndices GetStartEndIndices(const Engine::ValueList& items);
   virtual bool ShouldCycle(bool toEnd, Engine::Vector2 position);
@@ -56,7 +56,7 @@ class BasePooledScrollableBindingStrategy : public Engine::Object {
   void MoveToEnd();            // now, or when the list is next enabled
   void SetPivot(float pivot);  // along the axis; the content stays where it is
   int32_t GetScreenItemsCount() const;
-  void ShowSpareViews();  // next to the views in use, for those alone may leave no way to scroll
+  void ShowSpareViews();  // next to the views in use, which alone may be too few for scrolling
   void Clear(bool disableElements);
 
   int32_t _topItemIndex = 0, _botItemIndex = -1;
@@ -79,7 +79,7 @@ class BasePooledScrollableBindingStrategy : public Engine::Object {
   void HoldEnd(bool isEnd);
   float ShowNext(bool atEnd, bool isRecycled);
   bool Cycle(bool toEnd, Engine::Vector2 position);
-  // Until the end of what it returns scrolling moves no views, and values that the items bring wait.
+  // As long as the result exists, scrolling moves no views, and values that the items set have to wait.
   Engine::Finally StartShowing();
   void SetFixedItemAsFirstSibling();
   void SetTemplateItemAsFirstOrSecond();
@@ -89,10 +89,10 @@ class BasePooledScrollableBindingStrategy : public Engine::Object {
   const int32_t _axis;
   std::vector<Engine::Ref<ViewModel>> _itemViewModelPool;
   bool _canResetScrollRect = false;
-  Engine::ValueList _values;  // that wait to be shown
+  Engine::ValueList _values;  // waiting to be shown
   bool _isHandlingPoolCycling = false;
   bool _moveToEndOnEnable = false;
-  Engine::RoutineHandle _settling;  // a new list is laid out; until then its places say nothing
+  Engine::RoutineHandle _settling;  // while a new list is laid out; until then its positions are meaningless
   Engine::RoutineHandle _movingToEnd;
 };
 

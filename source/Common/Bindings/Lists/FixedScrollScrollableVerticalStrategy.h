@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// A column that stays where the player is when its list is given again, until it is switched off.
+// A column that keeps its scroll position when its list is set again, until it is disabled.
 class FixedScrollScrollableVerticalStrategy : public PooledScrollableBindingVerticalStrategy {
  public:
   void OnDisable() override;

@@ -10,14 +10,14 @@ namespace Quib {
 ENUM(EPooledScrollingOrientation, Vertical = 0, Horizontal = 1);
 ENUM(EPooledScrollingStartPosition, Top = 0, Bottom = 1, Left = 2, Right = 3);
 
-// What pooled lists of all kinds of items share.
+// The common part of all pooled lists, whatever their items are.
 class PooledScrollableBindingBase : public Binding {
  public:
   EPooledScrollingOrientation ScrollOrientation = EPooledScrollingOrientation::Vertical;
   EPooledScrollingStartPosition ScrollStartingPosition = EPooledScrollingStartPosition::Top;
   Engine::Ref<ViewModel> ViewModelTemplate;          // a child of the content
   int32_t MaximumItemsActive = 10;                   // views; at least 1, better some more than fit the scroll view
-  Engine::Ref<Engine::UiRect> CyclingItemsParent;    // none: the content
+  Engine::Ref<Engine::UiRect> CyclingItemsParent;    // null: the content
   bool AlwaysCallOnShowWhenRecycle = false;          // in a row: OnHide and OnShow around new data
   Engine::Ref<Engine::SceneObject> FixedFirstItem;   // stays the first child
   Engine::Ref<Engine::SceneObject> FixedMiddleItem;  // of a row: stands before the item with the middle index
@@ -28,7 +28,7 @@ class PooledScrollableBindingBase : public Binding {
   void SetValue(const Engine::Any& value) override;
 
   void SetMiddleItemIndex(int32_t index);
-  Engine::Ref<ViewModel> FindViewOf(const Engine::Any& item) const;  // none: the item is too far away
+  Engine::Ref<ViewModel> FindViewOf(const Engine::Any& item) const;  // null: the item is too far away
   int32_t ActiveItemCount() const;
 
   virtual bool IsItemList(const Engine::Any& value) const = 0;
@@ -47,8 +47,8 @@ class PooledScrollableBindingBase : public Binding {
   DESCRIBED(PooledScrollableBindingBase)
 };
 
-// Shows a list of any length with a few views, placed by the content's own layout: rows may differ in size. Takes a
-// whole list or one more item. For data to name it, a screen derives from it and describes that class:
+// Shows a list of any length with a few views, placed by the content's own layout: rows may differ in size. The value
+// is a whole list, or one more item. To use it in a scene, derive a class and describe it:
 //   class InboxBinding : public PooledScrollableBinding<InboxItemViewModel, std::shared_ptr<InboxItem>> {…};
 //   DESCRIBE(InboxBinding, PooledScrollableBindingBase);
 template <std::derived_from<ViewModel> TItemViewModel, class TItem, class Base = PooledScrollableBindingBase>

@@ -6,8 +6,8 @@
 
 namespace Quib {
 
-// The elements of a recycling list as a ring: the template itself and copies of it. They are taken in the order of the
-// list, forwards or backwards; whoever leaves the window at one end so comes in at the other.
+// The elements of a recycling list as a ring: the template itself and copies of it. They are used in the order of the
+// list, forwards or backwards. So an element that leaves the window at one end comes back at the other.
 class RecyclerCyclicPool {
  public:
   RecyclerCyclicPool(ViewModel& elementTemplate, Engine::SceneObject& parent);

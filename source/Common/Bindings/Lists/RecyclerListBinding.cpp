@@ -396,7 +396,7 @@ void RecyclerListBinding::UpdateElement(ViewModel& element, int32_t index) {
 void RecyclerListBinding::ShowElement(ViewModel& element, int32_t index) {
   const Engine::Vector2 place = GetLocalPositionByElementIndex(index);
   element.Owner().SetLocalPosition({place.X, place.Y, 0});
-  if (index >= GetElementsCount()) return;  // the screen has shortened its list and not told yet
+  if (index >= GetElementsCount()) return;  // the screen has shortened its list, but not reported it yet
   TellItem(element, &ViewModel::UpdateIfDirty, _elements[size_t(index)]);
 }
 
@@ -426,7 +426,7 @@ void RecyclerListBinding::LimitPlace() {
   _scrollRect->SetPlace({std::clamp(place.X, 0.0f, 1.0f), std::clamp(place.Y, 0.0f, 1.0f)});
 }
 
-// The player may turn the device, or draw the game's window larger: then other elements are to be seen.
+// The player may rotate the device, or resize the game's window. Then other elements are visible.
 void RecyclerListBinding::FollowView() {
   if (!_cyclicPool || _elements.IsNone() || _scrollRectTransform->Size() == _filledView) return;
   _currentBehavior = ERecyclerListBehavior::KeepPositionOnUpdateAndDisable;

@@ -14,9 +14,9 @@ struct ScrollView;
 
 namespace Quib {
 
-// Shows a list of any length in a scroll view with a few element view models, in a row, a column or a grid. Those that
-// leave the window on one side are placed on the other side and shown there with other data. What a frame costs depends
-// on how far it scrolls, never on the length of the list.
+// Shows a list of any length in a scroll view with a few view models, in a row, a column or a grid. View models that
+// leave the window on one side move to the other side, and get other data. The cost of a frame depends on how far it
+// scrolls, never on the length of the list.
 //
 // Takes a list, a RecyclerContext, or a BindingTemplateItem with one of them. All elements have the template's size.
 class RecyclerListBinding : public Binding {
@@ -38,7 +38,7 @@ class RecyclerListBinding : public Binding {
   void SetValue(const Engine::Any& data) override;
 
   void CentralizeAtIndex(int32_t index, bool smooth);
-  // The line that stands so many lines before the element comes to the middle instead.
+  // With rowsOrColumnsBefore, the line that many lines before the element is centred instead.
   void CentralizeAtIndex(int32_t index, bool smooth, int32_t rowsOrColumnsBefore);
   void OnUpdate(float normalizedPosition);  // shows the window there: 0 at the start of the list, 1 at its end
   void OnUpdate(Engine::Vector2 delta);     // the scroll view has moved
@@ -87,7 +87,8 @@ class RecyclerListBinding : public Binding {
   // ---- The window
   double GetIndexAtCenter(float normalizedPosition) const;
   int32_t GetRelativeIndexByNormalizedPosition(float normalizedPosition) const;
-  // Elements may bring another list or scroll this one while they are told what they show: that comes at its end.
+  // Elements may set another list, or scroll this one, while they get their data. That is postponed until the result is
+  // destroyed.
   Engine::Finally StartShowing();
   void LoadElementsFromIndex(int32_t index);
   void LoadOrUpdateElements(int32_t index);
@@ -96,11 +97,11 @@ class RecyclerListBinding : public Binding {
   void LimitPlace();
 
   Engine::Ref<Engine::ScrollView> _scrollRect;
-  Engine::Ref<ViewModel> _elementTemplate;  // none: a template of the array, by the index that comes with the value
+  Engine::Ref<ViewModel> _elementTemplate;  // null: a template of the array, by the index that comes with the value
   int32_t _currentElementTemplateIndex = 0;
   std::vector<Engine::Ref<ViewModel>> _elementTemplateArray;
-  Engine::Ref<Engine::UiRect> _contentRectTransform;        // none: the template's parent
-  Engine::Ref<Engine::UiRect> _elementParentRectTransform;  // none: the content
+  Engine::Ref<Engine::UiRect> _contentRectTransform;        // null: the template's parent
+  Engine::Ref<Engine::UiRect> _elementParentRectTransform;  // null: the content
   ELayoutType _layoutType = ELayoutType::Horizontal;
   EDirection _scrollDirection = EDirection::Horizontal;
   EHAlignment _horizontalAlignment = EHAlignment::Center;
@@ -129,7 +130,7 @@ class RecyclerListBinding : public Binding {
   ERecyclerListBehavior _currentBehavior = ERecyclerListBehavior::Reset;
   Engine::Padding _extraPadding, _totalPadding;
   Engine::Vector2 _deltaCenterPosition;
-  bool _isRecycling = false;  // else every element has a view model of its own
+  bool _isRecycling = false;  // otherwise every element has its own view model
   bool _wasDisabled = false;  // since the last value
   bool _isShowing = false;
   Engine::Any _nextValue;

@@ -13,8 +13,8 @@ class RecyclerListScrollTargetBinding : public Binding {
 
  private:
   bool _smooth = false;
-  int32_t _rowsOrColumnsBefore = 1;                       // so many lines before it instead
-  Engine::Ref<RecyclerListBinding> _recyclerListBinding;  // none: that on its object
+  int32_t _rowsOrColumnsBefore = 1;                       // centres the line that many lines before it
+  Engine::Ref<RecyclerListBinding> _recyclerListBinding;  // null: that on its object
   DESCRIBED(RecyclerListScrollTargetBinding)
 };
 

@@ -13,9 +13,9 @@ namespace Quib {
 
 class RecyclerListBinding;
 
-// Several vertical recycling lists one below the other in one scroll view. Each keeps a scroll view of its own, without
-// content, from which it takes its size: only the manager tells the lists where they stand. Their contents hang from
-// the upper edge.
+// Arranges several vertical recycling lists below each other in one scroll view. Each list has an empty scroll view of
+// its own, only for its size. The manager alone sets the lists' positions. Their contents are anchored to the upper
+// edge.
 class RecyclerListsManager : public Engine::Component {
  public:
   void HandleDisable() override;
@@ -33,7 +33,7 @@ class RecyclerListsManager : public Engine::Component {
   bool IsOutOfContext(const RecyclerListData& list, float scrolled, float normalizedPosition) const;
 
   Engine::Ref<Engine::ScrollView> _scrollRect;
-  Engine::Ref<Engine::UiRect> _recyclerListsParent;  // none: that of the first list
+  Engine::Ref<Engine::UiRect> _recyclerListsParent;  // null: that of the first list
   bool _disableListWhenOutOfContext = false;         // switches off lists far out of view, when there are more than two
   float _outOfContextOffset = 0.1f;                  // how far, in scrolling lengths of the list
 

@@ -11,11 +11,12 @@ struct ScrollView;
 
 namespace Quib {
 
-// A list as an endless vertical wheel in the scroll view above it, one slot of which is seen. The first element begins
-// in the middle; what leaves at one end comes back at the other. A slow wheel is drawn to its middle slot.
+// Shows a list as an endless vertical wheel in the scroll view above it, of which one slot is visible. The first
+// element begins in the middle. Elements that leave at one end come back at the other. A slow wheel is drawn to its
+// middle slot.
 class CyclingCollectionBinding : public CollectionBinding {
  public:
-  std::string IndexSelectionMethod;  // of a view model above: hears which element is in the middle
+  std::string IndexSelectionMethod;  // of a view model above; called with the index of the element in the middle
   float SpringStiffness = 0.25f, SpringMass = 0.1f, SpringDamping = 0.015f;
 
   void HandleCreation() override;

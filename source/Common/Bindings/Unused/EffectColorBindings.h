@@ -23,7 +23,7 @@ class ColorChannelBinding : public Binding {
 
  private:
   EColorChannel _channel = EColorChannel::None;
-  Engine::Ref<Engine::Graphic> _graphic;  // none: that of the object
+  Engine::Ref<Engine::Graphic> _graphic;  // null: the one on its object
   DESCRIBED(ColorChannelBinding)
 };
 
@@ -46,7 +46,7 @@ class OutlineBinding : public Binding {
   void SetValue(const Engine::Any& value) override;
 
  private:
-  Engine::Ref<Engine::Label> _outline;  // none: that of the object
+  Engine::Ref<Engine::Label> _outline;  // null: the one on its object
   DESCRIBED(OutlineBinding)
 };
 

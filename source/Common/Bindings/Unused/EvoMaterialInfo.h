@@ -45,8 +45,8 @@ class EvoMaterialInfoDataSource : public BaseIndexedDataSource<const EvoMaterial
   DESCRIBED(EvoMaterialInfoDataSource)
 };
 
-// Picks by a number, counted from 1, in the first list; or by list and entry, both counted from 0. Below the first: the
-// first.
+// Selects an entry of the first list by a number, counted from 1, or by list and entry, both counted from 0. Lower
+// numbers give the first entry.
 class IndexedEvoMaterialData : public EvoMaterialInfoDataSource {
  public:
   std::vector<EvoMaterialSourceList> SourcesList;

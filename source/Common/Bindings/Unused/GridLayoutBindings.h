@@ -33,7 +33,7 @@ class GridLayoutGroupConstraintCountBinding : public Binding {
   DESCRIBED(GridLayoutGroupConstraintCountBinding)
 };
 
-// Places everything anew at any value.
+// Updates the layout at any new value.
 class BindingBasedLayoutGroupUpdate : public Binding {
  public:
   void HandleCreation() override;

@@ -24,7 +24,7 @@ class ImageColorBinding : public Binding {
   void SetValue(const Engine::Any& value) override;
 
  private:
-  Engine::Ref<Engine::Image> _image;  // none: that of the object
+  Engine::Ref<Engine::Image> _image;  // null: the one on its object
   DESCRIBED(ImageColorBinding)
 };
 

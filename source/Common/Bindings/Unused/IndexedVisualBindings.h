@@ -42,7 +42,7 @@ FLAGS(EIndexedSetMeshMaterialFlag)
 class IndexedSetMeshMaterialBinding : public Binding {
  public:
   Engine::Ref<EvoMaterialInfoDataSource> IndexedSource;
-  Engine::Ref<IndexedEvoMeshDataSource> IndexedMeshSource;  // none: the mesh stays as it is
+  Engine::Ref<IndexedEvoMeshDataSource> IndexedMeshSource;  // null: the mesh stays as it is
   bool IgnoreFirstElement = false;                          // the second one stands for it
   bool ForceFirstElementToZero = false;                     // always of the first list
   int32_t MeshId = 0;                                       // the entry of the meshes, whatever the value's list

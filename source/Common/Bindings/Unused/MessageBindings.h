@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// What the objects of a screen tell each other, without a view model between them.
+// Messages between the objects of a screen, without a view model.
 ENUM(EQuibUIMessages, None = 0, LevelUpClicked = 10, LevelUpConfirmClicked = 11, LevelUpCancelClicked = 12);
 
 // Raises its message when its object is tapped.

@@ -23,7 +23,7 @@ class PressableFeedback : public Engine::Component, public Engine::IDownHandler,
   void HandleUp(Engine::PointerEvent& event) override;
 
  private:
-  Engine::Ref<Engine::SceneObject> _transform;  // none: its own object
+  Engine::Ref<Engine::SceneObject> _transform;  // null: its own object
   Engine::Vector3 _originalScale;
   DESCRIBED(PressableFeedback)
 };

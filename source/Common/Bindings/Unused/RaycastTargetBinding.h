@@ -15,7 +15,7 @@ class RaycastTargetBinding : public Binding {
 
  private:
   bool _inverse = false;
-  Engine::Ref<Engine::Graphic> _graphic;  // none: that of the object
+  Engine::Ref<Engine::Graphic> _graphic;  // null: the one on its object
   DESCRIBED(RaycastTargetBinding)
 };
 

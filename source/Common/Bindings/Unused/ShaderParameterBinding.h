@@ -19,7 +19,7 @@ class ShaderParameterBinding : public Binding {
   void TryInitialize();
 
  private:
-  Engine::Ref<Engine::Graphic> _graphic;  // none: the renderer of the object
+  Engine::Ref<Engine::Graphic> _graphic;  // null: the renderer of the object
   std::string _shaderProperty;
   bool _mustDuplicateMaterial = false;  // else the parameter changes for all that share the material
   Engine::Ref<Engine::Material> _material;

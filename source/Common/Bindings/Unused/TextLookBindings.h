@@ -19,7 +19,7 @@ class TextColorBinding : public Binding {
   void SetValue(const Engine::Any& value) override;
 
  private:
-  Engine::Ref<Engine::Label> _text;  // none: that of the object
+  Engine::Ref<Engine::Label> _text;  // null: the one on its object
   DESCRIBED(TextColorBinding)
 };
 
@@ -30,7 +30,7 @@ class TextMaterialColorBinding : public Binding {
   void SetValue(const Engine::Any& value) override;
 
  private:
-  Engine::Ref<Engine::Label> _text;  // none: that of the object
+  Engine::Ref<Engine::Label> _text;  // null: the one on its object
   std::string _shaderParameter = "_Color";
   DESCRIBED(TextMaterialColorBinding)
 };
@@ -42,7 +42,7 @@ class IndexBasedFontMaterialBinding : public Binding {
   void SetValue(const Engine::Any& value) override;
 
  private:
-  Engine::Ref<Engine::Label> _tmProUGUI;  // none: that of the object
+  Engine::Ref<Engine::Label> _tmProUGUI;  // null: the one on its object
   std::vector<Engine::Ref<Engine::Material>> _materials;
   Engine::Ref<Engine::Font> _originalFont;
   DESCRIBED(IndexBasedFontMaterialBinding)

@@ -31,11 +31,11 @@ class HideMeWhenEnabled : public Engine::Component {
   void HandleEnable() override;
 
  private:
-  Engine::Ref<Engine::CanvasGroup> _hideMyCanvas;  // none: the one beside it
+  Engine::Ref<Engine::CanvasGroup> _hideMyCanvas;  // null: the one beside it
   DESCRIBED(HideMeWhenEnabled)
 };
 
-// Sets off one animator after the other, and begins anew after each cycle.
+// Triggers one animator after the other, and starts again after each cycle.
 class TriggerAnimatorListInterval : public Engine::Component {
  public:
   void PlayAnimator(int32_t index);

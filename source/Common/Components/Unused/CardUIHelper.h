@@ -17,7 +17,7 @@ class CardUIHelper : public CardMaterialHelper {
  private:
   Engine::Ref<MeshImage> Card() const;
 
-  Engine::Ref<MeshImage> _graphic;  // none: the one beside it
+  Engine::Ref<MeshImage> _graphic;  // null: the one beside it
   float _Alpha = 1;
   DESCRIBED(CardUIHelper)
 };

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// Switches components off for some frames whenever it is enabled, so that they build themselves anew.
+// Disables components for some frames whenever it is enabled, so that they rebuild themselves.
 class ComponentActivationRefresher : public Engine::Component {
  public:
   void Refresh();

@@ -11,10 +11,10 @@ class EventSystemSingleton : public Engine::Component {
   DESCRIBED(EventSystemSingleton)
 };
 
-// On the event system: a finger has to move as far on any screen before it drags.
+// On the event system: makes the distance for starting a drag the same on all screens.
 class UIPhysicalSizeBasedDragThreshold : public Engine::Component {
  public:
-  int32_t FallbackDpi = 270;  // for a screen that doesn't tell
+  int32_t FallbackDpi = 270;  // for a screen that doesn't report its resolution
   float DragThresholdInMm = 0.5f;
   void HandleCreation() override;
   DESCRIBED(UIPhysicalSizeBasedDragThreshold)

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Has the layout group around it placed anew whenever it is enabled.
+// Updates the layout group around it whenever it is enabled.
 class ForcedLayoutRefresh : public Engine::Component {
  public:
   void HandleEnable() override;

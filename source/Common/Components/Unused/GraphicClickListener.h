@@ -5,14 +5,14 @@
 
 namespace Quib {
 
-// Stands in the way of touches and can't be seen.
+// Blocks taps, and is invisible.
 class GraphicRaycastBlocker : public Engine::Graphic {
  public:
   void HandleSceneStart() override;
   DESCRIBED(GraphicRaycastBlocker)
 };
 
-// Stands in the way of touches and tells of clicks.
+// Blocks taps and reports clicks.
 class GraphicClickListener : public GraphicRaycastBlocker, public Engine::IClickHandler {
  public:
   Engine::Event<const Engine::PointerEvent&> OnClick;

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Tells what the data wires to it whether its object is active.
+// Calls authored events when its object is activated or deactivated.
 class ObjectActivationListener : public Engine::Component {
  public:
   void HandleEnable() override { _setActive.Raise(true); }

@@ -10,7 +10,7 @@ ENUM(EDestroyType, WaitForMethodCall = 0, DestroyOnTimer = 1);
 class ObjectDestructor : public Engine::Component {
  public:
   EDestroyType destroyType = EDestroyType::WaitForMethodCall;
-  Engine::Ref<Engine::SceneObject> objectToDestroy;  // none: its own
+  Engine::Ref<Engine::SceneObject> objectToDestroy;  // null: its own
   float timeToDestroy = 0;                           // seconds
 
   void DestroyObject();

@@ -31,7 +31,7 @@ class UIRectTransformCopy : public Engine::UiComponent {
   DESCRIBED(UIRectTransformCopy)
 };
 
-// Floats between two others, some way beside the line: how far is drawn anew whenever it comes.
+// Moves its object between two others, at a distance from the line that is chosen at random whenever it is enabled.
 class UIRectLerp : public Engine::UiComponent {
  public:
   Engine::Ref<Engine::UiRect> positionStart, positionEnd;

@@ -55,7 +55,7 @@ class ClearTrailRenderer : public Engine::Component {
   void HandleEnable() override;
 
  private:
-  Engine::Ref<Engine::TrailRenderer> _trailRenderer;  // none: the one beside it
+  Engine::Ref<Engine::TrailRenderer> _trailRenderer;  // null: the one beside it
   DESCRIBED(ClearTrailRenderer)
 };
 

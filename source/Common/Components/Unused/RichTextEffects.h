@@ -39,7 +39,7 @@ class RichTextMaterialModifier : public Engine::Component {
   virtual void InitializeParameters() { Initialized = true; }
   virtual void OnPreRenderCanvas();
 
-  Engine::Ref<Engine::Label> _label;  // none: on the same object
+  Engine::Ref<Engine::Label> _label;  // null: on the same object
   Engine::Ref<Engine::Material> _material;
   DESCRIBED(RichTextMaterialModifier)
 };

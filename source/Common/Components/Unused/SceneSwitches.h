@@ -12,7 +12,7 @@ class AnimationMessageInvoker : public Engine::Component {
   DESCRIBED(AnimationMessageInvoker)
 };
 
-// When its object goes, so does all that nobody uses any more.
+// When its object is destroyed, frees all assets that are no longer used.
 class ForceUnloadAssetTexture : public Engine::Component {
  public:
   void HandleDestruction() override;

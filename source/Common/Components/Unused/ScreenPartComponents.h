@@ -12,7 +12,7 @@ struct KeepAnimatorControllerStates : Engine::Component {
   DESCRIBED(KeepAnimatorControllerStates)
 };
 
-// Has the rectangle laid out anew in the frame after it was switched on.
+// Updates the layout of the rectangle in the frame after it was enabled.
 struct ManualLayoutRebuildComponent : Engine::Component {
   void HandleEnable() override;
   DESCRIBED(ManualLayoutRebuildComponent)

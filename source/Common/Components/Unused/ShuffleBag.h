@@ -10,8 +10,8 @@
 
 namespace Quib {
 
-// Gives its items at random, none twice until it is filled again; what was put in several times comes as often. Drawn
-// items stay in its list, behind those that are left.
+// Returns its items at random, and none twice until it is refilled. An item that was added several times is returned as
+// often. Drawn items stay in its list, behind the remaining ones.
 template <class T>
 class ShuffleBag {
  public:
@@ -24,8 +24,8 @@ class ShuffleBag {
     ResetCursor();
   }
 
-  // T() when nothing can be drawn. The last item left is never drawn, only shown to a condition; a bag that is found
-  // empty may be filled for the next draw.
+  // Returns T() if nothing can be drawn. The last remaining item is never drawn, but returned again and again if it
+  // meets the condition. An empty bag can be refilled for the next draw.
   T Next(const Condition& condition, bool resetBagIfEmpty) {
     if (_currentLast < 1) {
       if (resetBagIfEmpty) ResetCursor();
@@ -41,13 +41,13 @@ class ShuffleBag {
     const T& item = _tempList[size_t(Engine::Random::Range(0, int32_t(_tempList.size())))];
     return Take(int32_t(std::ranges::find(_data, item) - _data.begin()));
   }
-  void ResetCursor() { _currentLast = int32_t(_data.size()) - 1; }  // everything is in the bag again
+  void ResetCursor() { _currentLast = int32_t(_data.size()) - 1; }  // refills the bag
 
   void Add(const T& item, int64_t weight = 1) {
     for (int64_t i = 0; i < weight; ++i) _data.push_back(item);
     if (weight > 0) ResetCursor();
   }
-  bool Remove(const T& item) {  // the first equal one; fills the bag in any case
+  bool Remove(const T& item) {  // the first equal one; also refills the bag
     auto known = std::ranges::find(_data, item);
     bool isKnown = known != _data.end();
     if (isKnown) _data.erase(known);
@@ -59,7 +59,7 @@ class ShuffleBag {
     ResetCursor();
   }
 
-  // By place, drawn items too: leaves the cursor where it is.
+  // Includes drawn items, and doesn't move the cursor.
   T& operator[](int32_t index) { return *Place(index, _data.size()); }
   void Insert(int32_t index, const T& item) { _data.insert(Place(index, _data.size() + 1), item); }
   void RemoveAt(int32_t index) { _data.erase(Place(index, _data.size())); }

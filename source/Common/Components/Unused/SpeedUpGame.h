@@ -9,7 +9,7 @@ struct Slider;
 
 namespace Quib {
 
-// A developer's slider for the speed of the game. While it is on, nobody else changes that.
+// A developer's slider for the speed of the game. While it is enabled, no other code can change the speed.
 class SpeedUpGame : public Engine::Component {
  public:
   void HandleFrame() override;

@@ -53,7 +53,7 @@ void UISharedManager::CheckAndReplaceFont() {
   FontChanged.Raise(*this);
 }
 
-// ---- Whoever uses them
+// ---- Components that use them
 
 void UIImageShared::HandleSceneStart() {
   const auto shared = UISharedManager::Instance();

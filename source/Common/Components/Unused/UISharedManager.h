@@ -8,14 +8,14 @@ namespace Quib {
 
 class LocalizationService;
 
-// Fonts, pictures and materials that many scenes name by their place in its lists. The fonts are those of the player's
-// language. The first one that lives serves all.
+// Fonts, pictures and materials that many scenes use by their index. The fonts are those of the player's language. All
+// scenes use the first manager that exists.
 class UISharedManager : public Engine::Component {
  public:
   static Engine::Ref<UISharedManager> Instance() { return _instance; }
 
   Engine::Event<UISharedManager&> FontChanged;  // perhaps to the same ones
-  // None: there is no such place.
+  // Null if the index is invalid.
   Engine::Ref<Engine::Sprite> GetImage(int32_t index) const;
   Engine::Ref<Engine::Material> GetMaterial(int32_t index) const;
   Engine::Ref<Engine::Font> GetFont(int32_t index) const;  // the fallback in its stead
@@ -56,7 +56,7 @@ class UIMaterialShared : public Engine::Component {
 class UITextShared : public Engine::Component {
  public:
   int32_t FontReference = 0;
-  Engine::Ref<Engine::Label> TargetText;  // none: that of the object
+  Engine::Ref<Engine::Label> TargetText;  // null: the one on its object
 
   void HandleSceneStart() override;
   void CheckAndReplaceFont();

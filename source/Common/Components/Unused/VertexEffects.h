@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// What shaders of the interface are told by each corner of a graphic.
+// Data for the shaders of the interface, in the corners of a graphic.
 
 // Two colours in one: their thousandths before the point are the highlight, those behind it the shadow.
 class ColorAsUV2 : public Engine::MeshEffect {

@@ -18,7 +18,7 @@ struct LocDirectXMLParser {
   struct Result {
     Texts defaultLanguageDictionary, languageDictionary;
   };
-  // Languages as "en_US". No XML: FormatError.
+  // Languages as "en_US". No XML: throws FormatError.
   static Result Parse(std::string_view xml, std::string_view defaultLanguageID, std::string_view languageID);
 };
 

@@ -27,7 +27,7 @@ struct MorventUserInfo {
   std::string PublicKeyUrl, Signature, Salt, PlayerId, BundleId, Timestamp;
 };
 
-// Hears what the device answers. On the main thread, whichever the plugin calls from.
+// Listens to the device's responses. It is called on the main thread, whichever thread the plugin uses.
 class BaseMorventNative : public Engine::Object {
  public:
   virtual void OnPermissionRequestComplete(bool) {}
@@ -49,9 +49,9 @@ class MorventNative : public BaseMorventNative {
 
   static void RequestPermission();
   static void RequestDeviceToken();
-  static void RequestUserInfo() {}  // Android has no such thing: no answer comes
+  static void RequestUserInfo() {}  // does nothing, as Android has no such thing
 
-  static void ScheduleNotification(const MorventNotificationConfig& config);  // in place of the one with its id
+  static void ScheduleNotification(const MorventNotificationConfig& config);  // replaces the one with the same id
   static void ScheduleNotification(int32_t id, int64_t delay, const std::string& title, const std::string& message,
                                    const std::string& deepLink);
   static void CancelNotification(int32_t id);
@@ -63,7 +63,7 @@ class MorventNative : public BaseMorventNative {
   static float UsedDiskSpaceInBytes();
   static bool HasFreeSpace() { return FreeDiskSpaceInBytes() > 0; }
 
-  // The plugin's word, for all listeners, the newest first.
+  // Passes the plugin's responses to all listeners, the newest first.
   void OnPermissionRequestComplete(bool status) override;
   void OnDeviceTokenRequestComplete(const std::string& token) override;
   void OnUserInfoRequestSuccess(const MorventUserInfo& userInfo) override;

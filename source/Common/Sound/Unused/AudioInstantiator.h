@@ -6,13 +6,13 @@ namespace Quib {
 
 ENUM(EDestructiveType, DoNotSelfDestroy = 0, SelfDestroyOnTimer = 1, SelfDestroyOnStop = 2);
 
-// Makes an audio source of its own for a clip, each time it is asked to.
+// Creates a new audio source for a clip at each call.
 class AudioInstantiator : public Engine::Component {
  public:
   Engine::Ref<Engine::AudioClip> AudioClip;
   std::string mixer;  // the group that the source plays into
   bool PlayOnAwake = false;
-  bool RemoveObjectParent = false;  // the sound stands alone and outlives this object
+  bool RemoveObjectParent = false;  // the sound has no parent and outlives this object
   EDestructiveType SelfDestroyOption = EDestructiveType::DoNotSelfDestroy;
   float TimeToDestroy = 0;
   void InstantiateAudio();

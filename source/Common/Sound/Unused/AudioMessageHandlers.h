@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-// What a message asks the audio scheduler for.
+// The request that a message makes to the audio scheduler.
 struct IAudioMessageResponse {
   virtual ~IAudioMessageResponse() = default;
   virtual const std::string& AudioId() const = 0;

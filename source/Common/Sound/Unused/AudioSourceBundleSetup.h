@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Sources out of a content bundle sound through a mixer of their own. This leads them to the game's.
+// Audio sources from a content bundle use a mixer of their own. This connects them to the game's mixer.
 class AudioSourceBundleSetup : public Engine::Component {
  public:
   void HandleSceneStart() override;

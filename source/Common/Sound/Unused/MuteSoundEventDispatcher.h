@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Stands where clips call for sounds that are not to be heard.
+// Ignores the sounds that animation clips request.
 class MuteSoundEventDispatcher : public Engine::Component {
  public:
   virtual void PlaySound2D(const std::string& groupName);

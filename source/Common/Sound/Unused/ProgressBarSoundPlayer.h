@@ -14,7 +14,7 @@ class ProgressBarSoundPlayer : public BaseSoundPlayer {
  private:
   void Stop();
 
-  Engine::Ref<Engine::UiRect> _bar;  // none: its own
+  Engine::Ref<Engine::UiRect> _bar;  // null: its own
   float _minPitch = 1, _maxPitch = 1, _pitchIncrement = 0;
   float _anchor = 0;  // in the last frame
   int32_t _loopCount = 0;

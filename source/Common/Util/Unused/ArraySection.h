@@ -9,7 +9,7 @@
 
 namespace Quib {
 
-// A stretch of a list, shown without a copy: it changes with the list, which must live longer.
+// A part of a list without a copy. It changes with the list, which must outlive it.
 template <class T>
 class ArraySection {
  public:

@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-// The elements of a list of which no earlier one had the same key. Read while it is walked, each time anew.
+// The elements of a list, without those whose key has occurred before. Evaluated anew in each loop.
 template <std::ranges::view Source, class KeySelector>
 class DistinctElements {
  public:
@@ -64,7 +64,7 @@ struct EnumerableExtensionMethods {
   static bool IsSameList(const List& list1, const List& list2, DiffCriteria diffCriteria) {
     return &list1 == &list2 || std::ranges::equal(list1, list2, diffCriteria);
   }
-  // Brings both lists into the order of a key first; they stay so.
+  // First sorts both lists by a key; they stay sorted.
   template <class List, class DiffCriteria, class SortCriteria>
   static bool IsSameList(List& list1, List& list2, DiffCriteria diffCriteria, SortCriteria sortCriteria) {
     if (&list1 == &list2) return true;

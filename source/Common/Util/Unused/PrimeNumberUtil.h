@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Primes as marks: the product of some of them tells which they were.
+// Uses primes as flags: the product of several primes shows which ones they were.
 struct PrimeNumberUtil {
   static int32_t ApproximateNthPrime(int32_t nn);  // never below the real one
   static std::vector<bool> SieveOfEratosthenes(int32_t limit);

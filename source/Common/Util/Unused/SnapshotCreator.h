@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// Keeps copies of a record as it was each time somebody asked.
+// Stores a copy of a record at each call.
 template <class Data>
 class SnapshotCreator {
  public:

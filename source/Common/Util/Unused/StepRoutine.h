@@ -6,8 +6,8 @@
 
 namespace Quib {
 
-// Runs a routine in steps of one frame: it waits for frames only, and passes over every other wait at once. It can be
-// run to its end in one go, too.
+// Runs a routine frame by frame. It waits only for frames, and skips every other wait. It can also run to its end at
+// once.
 class StepRoutine : public Engine::Component {
  public:
   static StepRoutine& CreateRoutine(Engine::Routine routine);

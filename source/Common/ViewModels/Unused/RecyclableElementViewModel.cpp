@@ -6,7 +6,7 @@ namespace Quib {
 
 DESCRIBE(RecyclableElementViewModel, ViewModel);
 
-// Contexts are told apart by a count, not by their address, which the next one may get.
+// Contexts are compared by a number, not by their address, which could be reused.
 static int32_t NextHashCode() {
   static std::atomic<int32_t> last = 0;
   return ++last;

@@ -6,13 +6,13 @@
 
 namespace Quib {
 
-// What a list element is to show. Each new one counts as new data, whatever it holds; the same one again does not.
+// The data of a list element. Each new object counts as new data, whatever it contains; the same object doesn't.
 struct ElementContext : Engine::Object {
   ElementContext();
   const int32_t hashCode;
 };
 
-// A list element that is only built anew when it is handed another context than it shows.
+// A list element that is rebuilt only when its context changes.
 class RecyclableElementViewModel : public ViewModel {
  public:
   void UpdateIfDirty(const Engine::Any& data) override;

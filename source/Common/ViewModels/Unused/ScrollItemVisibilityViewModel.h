@@ -8,7 +8,7 @@ struct UiRect;
 
 namespace Quib {
 
-// Tells an element of a scrolling list whether it can be seen: its origin, within the nearest scroll view above.
+// Notifies an element of a scrolling list whether its origin is visible in the nearest scroll view above it.
 class ScrollItemVisibilityViewModel : public ViewModel {
  public:
   PropertyBinding<bool> IsScrollItemVisible;

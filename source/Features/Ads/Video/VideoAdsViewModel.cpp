@@ -93,7 +93,7 @@ static void ShowReward(const GIItemDropEntity::List& drops, bool isPredicted) {
                                     RewardSystemHelper::ConvertFromRewardDropContext(reward));
 }
 
-// A late reward may find him in a battle, which its popup would cover. It is his at once, and shown after that.
+// If the reward arrives during a battle, the player gets it at once, but the popup that shows it waits for the end.
 static void ClaimReward() {
   const bool isFighting = UIManagerUtils::AwaitsBattle() || The<QuibStateManager>()->IsInVadovState();
   const Held lock = isFighting ? nullptr : UIManagerUtils::Lock(true);  // the popup may be gone when the server answers
@@ -113,7 +113,7 @@ static void ClaimReward() {
     tell([given] { given.empty() ? Ads::ShowInboxMessagePopup() : ShowReward(given, false); });
   };
   The<AdvertisementFacade>()->GetVideoReward(Ads::HomeScreenTotemExtras(), show, fail);
-  if (!UIManagerUtils::IsAtUIState(AdsStates::VIDEOS_ADS_POPUP)) return;  // the reward may come after he has closed it
+  if (!UIManagerUtils::IsAtUIState(AdsStates::VIDEOS_ADS_POPUP)) return;  // the player may have closed it by now
   UIManager::Instance().DisableLayer(UILayerConstants::VIDEOS_ADS_POPUP_LAYER);
 }
 

@@ -61,7 +61,7 @@ void AllianceFlagSourceAndPaletteBinding::Show() {
   SetPalette(_flag.Palette);
   if (!_setMeshMaterialsComponent) return;
   _setMeshMaterialsComponent->SetTexture(_flag.Emblem);
-  _setMeshMaterialsComponent->SetEnabled(bool(_flag.Emblem));  // else the emblem of another alliance may still show
+  _setMeshMaterialsComponent->SetEnabled(bool(_flag.Emblem));  // otherwise another alliance's emblem may stay visible
 }
 
 void AllianceFlagSourceAndPaletteBinding::HandleDestruction() {

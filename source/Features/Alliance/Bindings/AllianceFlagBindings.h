@@ -13,13 +13,13 @@ namespace Quib {
 
 class IMeshImageMaterial;
 
-// Base of what shows an alliance's flag by the mesh on its object. A shader turns the red, green and blue of the emblem
-// into the flag's colours; what lies behind the emblem takes the first of them.
+// Base of the bindings that show an alliance's flag by the mesh on their object. A shader turns the red, green and blue
+// of the emblem into the flag's colours; the background behind the emblem takes the first of them.
 class BaseAllianceFlagBinding : public BaseLoadingWheelBinding {
  public:
   void HandleCreation() override;
   Engine::Vector3 LoadingWheelLocalScale() const override;
-  void SetPalette(const Engine::Ref<AllianceFlagPaletteAsset>& palette);  // null: the colours before stay
+  void SetPalette(const Engine::Ref<AllianceFlagPaletteAsset>& palette);  // null: keeps the colours
 
  protected:
   Engine::Ref<IMeshImageMaterial> _setMeshMaterialsComponent;
@@ -33,7 +33,7 @@ class BaseAllianceFlagBinding : public BaseLoadingWheelBinding {
   DESCRIBED(BaseAllianceFlagBinding)
 };
 
-// The flag that an alliance's ids stand for.
+// The flag with the given ids of emblem and colours.
 class AllianceFlagSourceAndPaletteBinding : public BaseAllianceFlagBinding {
  public:
   void HandleDestruction() override;
@@ -44,7 +44,7 @@ class AllianceFlagSourceAndPaletteBinding : public BaseAllianceFlagBinding {
   void Show();
 
   bool _loadSmallFlag = false;
-  AllianceFlagSourceAndPaletteAssetIds _loadedIds;  // of the flag that was asked for last
+  AllianceFlagSourceAndPaletteAssetIds _loadedIds;  // of the last requested flag
   AllianceFlag _flag;
   DESCRIBED(AllianceFlagSourceAndPaletteBinding)
 };
@@ -60,7 +60,7 @@ ENUM(ColorComponentType, SetMeshMaterialsColor = 0, ParticleSystemStartColor = 1
      OutlineColor = 4, FontFxBavelShadowColor = 5, FontFxBavelHighlightColor = 6, FontFxGradientStartColor = 7,
      FontFxGradientEndColor = 8);
 
-// One colour of a flag's palette, for whatever celebrates a new alliance or a new member.
+// One colour of a flag's palette, for the effects that celebrate a new alliance or a new member.
 class ColorAllianceCreatedJoinedFeedbackBinding : public Binding {
  public:
   void SetValue(const Engine::Any& value) override;

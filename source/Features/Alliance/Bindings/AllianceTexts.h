@@ -7,13 +7,13 @@ namespace Quib {
 enum class EAlliancePolicy : int32_t;
 enum class ERoleInAlliance : int32_t;
 
-// "5m ago"; empty during the first minute. After more than `mostMinutes` the text of `longAgoKey`.
+// "5m ago"; empty during the first minute. After more than `mostMinutes` returns the text of `longAgoKey`.
 std::string AgeText(int64_t timestamp, int64_t mostMinutes, const std::string& longAgoKey);
 
 std::string GetLocalizedAlliancePolicy(EAlliancePolicy policy);
 std::string GetLocalizedAllianceRole(ERoleInAlliance role);
 
-// The texts for whom an alliance takes in, and for a member's role.
+// Texts for whom an alliance accepts, and for a member's role.
 class AlliancePolicySearchResultTextBinding : public TextBinding {
  public:
   void SetValue(const Engine::Any& value) override;

@@ -57,7 +57,7 @@ void AllianceChatViewModel::HandleAllianceChanged(EAllianceChangeType) {
 void AllianceChatViewModel::Subscribe() {
   _chatFacade->SubscribeToChannel(_chatChannelId, The<AllianceFacade>()->IsPlayerInAlliance());
 }
-// The server may refuse the subscription for a moment, and nothing else would try again.
+// The server may refuse the subscription for a moment, and nothing else would retry it.
 Engine::Routine AllianceChatViewModel::KeepTrying() {
   static constexpr float patience = 5;
   for (;;) {
@@ -84,7 +84,7 @@ void AllianceChatViewModel::HandleMessages(const std::string& channel, const Mes
     std::vector<ChatMessageData> rows;
     for (const ChatMessage& message : *messages) rows.push_back(RowOf(message));
     std::erase_if(rows, [](const ChatMessageData& row) { return !row.MessageBody.IsValid; });
-    // Nothing is stored while the page is only emptied, as after each pause of the game.
+    // Nothing is stored if the page was only cleared, as after each pause of the game.
     IsSilent = _chatFacade->GetStoredMessages(channel).has_value();
     _notices = 0;
     for (const ChatMessageData& row : rows) Hear(row);
@@ -120,7 +120,7 @@ void AllianceChatViewModel::OnSendChatMessageClick() {
   _chatFacade->SendChatMessage(_chatChannelId, text);
 }
 
-// What was typed last is cleaned only at the end of the frame.
+// The text field cleans up the last input only at the end of the frame.
 void AllianceChatViewModel::OnSubmit() {
   Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&Self::OnSendChatMessageClick>(this));
 }

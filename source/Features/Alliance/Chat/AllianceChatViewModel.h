@@ -15,7 +15,7 @@ class AllianceChatViewModel : public TabElementViewModel {
   PropertyBinding<Engine::Any> ChatMessages;  // the whole chat as a list, or one new message
   PropertyBinding<std::string> MessageField;
   PropertyBinding<bool> SendButtonEnabled, LoadingChat;
-  PropertyBinding<bool> IsSilent;  // nobody has said anything yet, and there is room to tell so
+  PropertyBinding<bool> IsSilent;  // no player has written yet, and there is room for the hint about it
 
   int32_t GetTabId() const override;
   void OnTabSelected(const Engine::Any& context) override;
@@ -23,10 +23,10 @@ class AllianceChatViewModel : public TabElementViewModel {
 
   void MessageFieldChanged(const std::string& text);
   void OnSendChatMessageClick();
-  void OnSubmit();  // by the Enter key
+  void OnSubmit();  // called by the Enter key
 
  private:
-  using Messages = std::optional<std::vector<ChatMessage>>;  // no value: they can't be had
+  using Messages = std::optional<std::vector<ChatMessage>>;  // no value: loading them has failed
 
   std::string ChannelOfAlliance() const;
   void HandleAllianceChanged(EAllianceChangeType change);
@@ -40,7 +40,7 @@ class AllianceChatViewModel : public TabElementViewModel {
 
   Engine::Ref<ChatFacade> _chatFacade;
   std::string _chatChannelId;
-  int32_t _notices = 0;  // while it is silent
+  int32_t _notices = 0;  // counted while IsSilent
   Engine::RoutineHandle _trying;
   DESCRIBED(AllianceChatViewModel)
 };

@@ -76,7 +76,7 @@ void NonOptimizedChatMessagesBinding::MoveToBottom() {
   if (!_moveToBottomOnEnable) StartRoutine(MoveToBottomCR());
 }
 Engine::Routine NonOptimizedChatMessagesBinding::MoveToBottomCR() {
-  co_await Engine::NextFrame();  // the new rows count in the content's height only then
+  co_await Engine::NextFrame();  // the content's height includes the new rows only then
   _scrollRect->SetPlace({_scrollRect->Place().X, 0});
 }
 

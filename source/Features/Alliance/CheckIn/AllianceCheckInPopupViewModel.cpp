@@ -194,7 +194,7 @@ void AllianceCheckInPopupViewModel::ShowProgress() {
 }
 
 Engine::Routine AllianceCheckInPopupViewModel::ScrollToMilestone(float position) {
-  co_await Engine::NextFrame();  // the ladder has its height only then
+  co_await Engine::NextFrame();  // the ladder has its final height only then
   MilestonesScrollPosition = ScrollRectData{position, EScrollRectOrientation::Vertical};
 }
 

@@ -35,7 +35,7 @@ void AllianceCheckInMemberViewModel::OnShow() {
   if (!_member.PlayerId.empty()) ShowWhoHeIs();
 }
 
-// A player who has left the alliance since is found by their profile.
+// Loads the profile only of a player who has left the alliance since.
 void AllianceCheckInMemberViewModel::ShowWhoHeIs() {
   const Engine::Ref<PlayerProfileFacade> profiles = Collaborator();
   const auto alliance = The<AllianceFacade>();

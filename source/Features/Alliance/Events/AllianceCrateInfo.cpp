@@ -40,7 +40,7 @@ std::shared_ptr<GICrate> AllianceCrateInfo::CrateAt(bool isReached) const {
   return crate == rewards.end() ? nullptr : crate->second;
 }
 
-// The crate's popup opens once the answer tells what was in it.
+// Opens the crate's popup once the response has listed its contents.
 void AllianceCrateInfo::Claim() const {
   const auto open = [crate = GICrate, lock = UIManagerUtils::Lock(true)](const AllianceFacade::Drops& drops) {
     if (!crate || drops.empty()) return;

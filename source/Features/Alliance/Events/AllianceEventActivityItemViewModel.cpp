@@ -152,7 +152,7 @@ void AllianceEventActivityItemViewModel::ShowTimeOfLeaderboard() {
   if (end > 0) _clock.Set(end);
 }
 
-// Nothing to do for a crate: the server tells of its change, and the whole list is made anew.
+// A crate needs nothing here: when the server reports its new state, the whole list is rebuilt.
 void AllianceEventActivityItemViewModel::ShowNextState() {
   if (_leaderboard) ShowTimeOfLeaderboard();
 }

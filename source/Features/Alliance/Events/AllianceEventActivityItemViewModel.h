@@ -10,7 +10,7 @@ namespace Quib {
 
 class EventLeaderboardInfo;
 
-// What a card among the alliance's activities is about.
+// The content of a card among the alliance's activities.
 ENUM(EAllianceActivity, Unknown = 0, CrateUnavailable = 1, CratePreviewed = 2, CrateInProgress = 3,
      CrateClaimNotAllowed = 4, CrateClaimable = 5, Leaderboard = 6);
 

@@ -71,7 +71,7 @@ void JoinedAllianceActivitiesViewModel::UpdateListElements() {
 void JoinedAllianceActivitiesViewModel::OnLiveOpsEventsUpdated(const LiveOpsEventsUpdatedMessage& message) {
   if (message.HasFlag(EUpdateEventFlag::Alliance)) RetrieveAllianceActivities();
 }
-// No LiveOpsEventsUpdatedMessage comes where only the crate's state changes.
+// If only the crate's state changes, no LiveOpsEventsUpdatedMessage is raised.
 void JoinedAllianceActivitiesViewModel::HandleAlliance(const AllianceUpdatedMessage&) {
   if (ChangeOf(Crate()) != _crateChange) RetrieveAllianceActivities();
 }

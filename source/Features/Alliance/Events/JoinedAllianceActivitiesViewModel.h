@@ -26,7 +26,7 @@ class JoinedAllianceActivitiesViewModel : public InitializableViewModel {
 
   Engine::ValueList _activities;
   AllianceCheckInFacade::Events _checkInEvents;
-  int64_t _crateChange = 0;  // server time: when the crate's present state ends
+  int64_t _crateChange = 0;  // server time: when the crate's current state ends
   DESCRIBED(JoinedAllianceActivitiesViewModel)
 };
 

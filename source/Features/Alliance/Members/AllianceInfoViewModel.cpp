@@ -46,7 +46,7 @@ void AllianceInfoViewModel::ShowAlliance() {
 }
 void AllianceInfoViewModel::OnEditAllianceClicked() { The<AllianceFacade>()->OpenEditAllianceUI(); }
 
-// An open alliance gets requests only from players whom it has thrown out; without such players there are none.
+// An open alliance gets requests only from players whom it has kicked, so without such players nothing is requested.
 void AllianceInfoViewModel::AskForRequests() {
   const auto alliances = The<AllianceFacade>();
   const auto own = alliances->PlayerItemAlliance;

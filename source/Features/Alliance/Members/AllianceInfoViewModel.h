@@ -16,7 +16,7 @@ class AllianceInfoViewModel : public TabControllerViewModel {
   void OnShow() override;
   void OnHide() override;
   void ActivateTabs(int32_t tabId) override;
-  Engine::Any GetContext(int32_t) override { return {}; }  // the pages ask the alliance itself
+  Engine::Any GetContext(int32_t) override { return {}; }  // the pages get their data from the alliance facade
 
   void OnChatTabClicked() { ActivateTabs(int32_t(EAllianceInfoTab::Chat)); }
   void OnMembersTabClicked() { ActivateTabs(int32_t(EAllianceInfoTab::Members)); }

@@ -40,7 +40,7 @@ void Item::OnPlayerRequestClicked() {
   if (_data) ShowPlayerProfile(_data->Id);
 }
 
-// ---- The answers. The row may show another request by the time that the server's answer arrives
+// ---- Accepting and declining. When the server's response arrives, the row may already show another request
 
 void Item::AcceptRequest() {
   if (!_data) return;
@@ -65,7 +65,7 @@ static std::string ReasonOf(EAllianceRequestError error, bool wasAccepted) {
     case EAllianceRequestError::Default:
       break;
   }
-  return "";  // unknown whether the server has acted: the request stays open
+  return "";  // it is unknown whether the server has acted, so the request stays open
 }
 
 void Item::Accept(const Request& request) {

@@ -17,7 +17,7 @@ void AllianceJoinRequestListViewModel::OnShow() {
   const auto alliance = The<AllianceFacade>()->PlayerItemAlliance;
   ShowMembers(alliance ? int32_t(alliance->Players.size()) : 0);
   SetRequestsToJoin(_known);
-  if (_known.empty()) RefreshList();  // somebody may have asked meanwhile
+  if (_known.empty()) RefreshList();  // there may be new requests
 }
 void AllianceJoinRequestListViewModel::OnHide() {
   _answer.Forget();

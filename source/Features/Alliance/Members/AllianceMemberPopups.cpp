@@ -61,7 +61,7 @@ void AllianceKickOutViewModel::KickOutYes() {
 }
 void AllianceKickOutViewModel::KickOutNo() { UIManager::Instance().ChangeState(State::ALLIANCE_PLAYER_INFO, _data); }
 
-// ---- The player was excluded
+// ---- The player was kicked
 
 DESCRIBE(AllianceKickDialogViewModel, ViewModel, OnOkButton);
 

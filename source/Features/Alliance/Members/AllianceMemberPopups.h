@@ -32,7 +32,7 @@ class AllianceKickOutViewModel : public ViewModelOf<AlliancePlayer> {
   DESCRIBED(AllianceKickOutViewModel)
 };
 
-// Tells the player that their alliance has excluded them.
+// Tells the player that they were kicked from their alliance.
 class AllianceKickDialogViewModel : public ViewModel {
  public:
   void OnOkButton();

@@ -79,7 +79,7 @@ void Row::ShowStatus(const AlliancePlayer& member) {
                                  : TimeFormat::FormatAge(int32_t(seconds), *localization);
 }
 
-// A tap on a member who ranks lower opens the menu of what the player may do, on any other member the profile.
+// A tap on a member who ranks lower opens the menu of actions, on any other member the profile.
 void Row::OnPlayerMemberClicked() {
   if (!_followed) return;
   const ERoleInAlliance own = The<AllianceFacade>()->GetPlayerRoleInAlliance();

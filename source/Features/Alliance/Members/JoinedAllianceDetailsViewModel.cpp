@@ -24,7 +24,7 @@ DESCRIBE(JoinedAllianceDetailsViewModel, TabElementViewModel, NumberOfPlayers, P
          CurrentSortingOption, ShowLastEventColumn, LastEventIcon, CanAcceptAllianceRequests, HasPendingRequestsToJoin,
          GetCurrentSortingOption, SetCurrentSortingOption, OnRoleInfoClick, OnRequestsClick);
 
-// The orders from which the player may choose.
+// The sorting options that the player can choose.
 static constexpr EAllianceMemberSorting _options[] = {EAllianceMemberSorting::Trophy, EAllianceMemberSorting::Level,
                                                       EAllianceMemberSorting::Role, EAllianceMemberSorting::LastActive};
 

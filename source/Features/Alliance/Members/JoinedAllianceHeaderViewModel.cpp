@@ -22,7 +22,7 @@ void JoinedAllianceHeaderViewModel::OnShow() {
 
 void JoinedAllianceHeaderViewModel::Show(const AllianceUpdatedMessage&) {
   const auto alliances = The<AllianceFacade>();
-  if (!alliances->IsPlayerInAlliance()) return;  // thrown out: his former alliance stays until he has read it
+  if (!alliances->IsPlayerInAlliance()) return;  // kicked: the former alliance stays until the popup is read
   const auto& alliance = alliances->PlayerItemAlliance;
   AllianceName = alliance->Name;
   TrophyCount = AllianceWords::Trophies(alliance->TrophySum);

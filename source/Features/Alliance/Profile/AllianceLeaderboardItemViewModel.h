@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// An alliance in a ranking. Derived classes read their own record and add to what shows.
+// An alliance in a ranking. Derived classes read their own record and may show more.
 class BaseAllianceLeaderboardItemViewModel : public ViewModel {
  public:
   PropertyBinding<bool> IsOwnPlayer;  // it is the player's alliance

@@ -16,7 +16,7 @@ namespace Quib {
 DESCRIBE(ShareAllianceConfig, Engine::DataAsset, ShareUrl, ShareSubjectLocKey, ShareTextLocKey);
 DESCRIBE(AllianceNativeShareHelper, Engine::Component);
 
-// Several quick taps open the dialog once.
+// Opens the dialog only once for several quick taps.
 void AllianceNativeShareHelper::ShareAlliance() {
   if (!_sharing.IsRunning()) _sharing = StartRoutine(Share());
 }

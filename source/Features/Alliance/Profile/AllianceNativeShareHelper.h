@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// How a member invites people outside the game.
+// The texts with which a member invites people outside the game.
 struct ShareAllianceConfig : Engine::DataAsset {
   std::string ShareUrl;  // {0}: the alliance's id, {1}: the player's
   std::string ShareSubjectLocKey = "alliance_management_share_join_my_alliance_subject";  // {0}: the alliance's name
@@ -13,7 +13,7 @@ struct ShareAllianceConfig : Engine::DataAsset {
   DESCRIBED(ShareAllianceConfig)
 };
 
-// Opens the device's own way to share, with an invitation to the player's alliance.
+// Opens the device's share dialog with an invitation to the player's alliance.
 class AllianceNativeShareHelper : public Engine::Component {
  public:
   void ShareAlliance();

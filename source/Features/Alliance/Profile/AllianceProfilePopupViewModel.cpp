@@ -81,8 +81,8 @@ void AllianceProfilePopupViewModel::SetupJoinButton() {
 void AllianceProfilePopupViewModel::JoinButtonClicked() {
   _offer.Take(Engine::Bind(this, [this](bool) { HandleStayed(); }));
 }
-// The player hasn't joined: the profile, loaded anew, shows why, or that a request was sent. If the question took its
-// place, it is opened again.
+// Called if the player hasn't joined. The reloaded profile shows why, or that a request was sent. If a dialog has
+// replaced this popup, it is opened again.
 void AllianceProfilePopupViewModel::HandleStayed() {
   if (IsShown()) return Load();
   The<InfoButtonFacade>()->ShowAllianceInfoPopup(_requestedId);

@@ -9,7 +9,7 @@ namespace Quib {
 
 ENUM(EAllianceInfoRequestState, Loading = 0, Shown = 1, Nothing = 2);
 
-// What everybody may know of an alliance, and the button to join it. Opened with the alliance's id.
+// The public profile of an alliance, and the button to join it. Opened with the alliance's id.
 class AllianceProfilePopupViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> AllianceName, AllianceMessage, AllianceId, MemberCount, AllianceTrophies, AllianceRank,

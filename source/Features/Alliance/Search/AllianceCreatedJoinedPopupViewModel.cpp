@@ -26,7 +26,7 @@ static bool IsLookingForOne() {
 void AllianceCreatedJoinedPopupViewModel::OnShow() {
   ViewModelOf::OnShow();
   if (!_data) return;
-  // Once in an alliance, the back key must not lead to the screens that look for one.
+  // The player is in an alliance now, so the back key must not lead to the screens for finding one.
   if (_data->WasCreated || IsLookingForOne()) The<BackButtonFacade>()->ClearStack();
   AllianceName = _data->Name;
   AllianceCreatedJoinedLocKey = _data->WasCreated ? _allianceCreatedLocKey : _allianceJoinedLocKey;

@@ -8,7 +8,7 @@ namespace Quib {
 
 struct AllianceCreateJoinContext;
 
-// Welcomes the player in the new alliance, in its colours.
+// Welcomes the player to the new alliance, in its colours.
 class AllianceCreatedJoinedPopupViewModel : public ViewModelOf<AllianceCreateJoinContext> {
  public:
   PropertyBinding<std::string> AllianceName, AllianceCreatedJoinedLocKey;
@@ -18,7 +18,7 @@ class AllianceCreatedJoinedPopupViewModel : public ViewModelOf<AllianceCreateJoi
   void OnShow() override;
   void OnHide() override;
   void Continue();
-  void Close();  // leads to the alliance only from the screens that look for one
+  void Close();  // opens the alliance's screen if the player came from the screens for finding one
 
  private:
   std::string _allianceJoinedLocKey, _allianceCreatedLocKey;

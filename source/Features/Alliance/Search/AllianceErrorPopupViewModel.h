@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// What the popup says: keys of texts.
+// The popup's texts, as keys.
 struct AllianceErrorWords {
   std::string HeaderLocKey, MsgLocKey;
   RECORD(AllianceErrorWords)

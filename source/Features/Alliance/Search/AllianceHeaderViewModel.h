@@ -6,7 +6,7 @@ namespace Quib {
 
 struct AllianceErrorNotificationMessage;
 
-// The bar on top of the screens about alliances. While it shows, it opens the popup for their errors.
+// The bar on top of the alliance screens. While visible, it opens the popup for their errors.
 class AllianceHeaderBaseViewModel : public ViewModel {
  public:
   void HandleCreation() override;
@@ -16,7 +16,7 @@ class AllianceHeaderBaseViewModel : public ViewModel {
   DESCRIBED(AllianceHeaderBaseViewModel)
 };
 
-// The tabs with which the player chooses how to find an alliance, where each way has a screen of its own.
+// The tabs for the ways to find an alliance. Each way has its own screen.
 class AllianceHeaderViewModel : public AllianceHeaderBaseViewModel {
  public:
   PropertyBinding<bool> ShowRefreshButton, SearchActive, CreateActive;

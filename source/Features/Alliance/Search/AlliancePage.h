@@ -12,7 +12,7 @@ class AlliancePage : public TabElementViewModel {
   void SetData(const Engine::Any& data) override { _context = data; }
   void OnShow() override;
   void OnHide() override;
-  virtual void Remove(const std::shared_ptr<SearchAllianceResult>& /*gone*/) {}  // an alliance that is no more
+  virtual void Remove(const std::shared_ptr<SearchAllianceResult>& /*gone*/) {}  // the alliance no longer exists
 
  private:
   Engine::Any _context;

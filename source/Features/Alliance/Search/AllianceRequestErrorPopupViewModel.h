@@ -6,10 +6,10 @@ namespace Quib {
 
 struct ActionDialogContext;
 
-// Tells a member why a request to join could not be answered.
+// Tells a member why accepting or declining a request to join has failed.
 class AllianceRequestErrorPopupViewModel : public ViewModelOf<ActionDialogContext> {
  public:
-  PropertyBinding<std::string> TitleText, MessageText, ConfirmText;  // keys of texts, or finished
+  PropertyBinding<std::string> TitleText, MessageText, ConfirmText;  // keys of texts, or finished texts
 
   void SetData(const Engine::Any& data) override;
   void ConfirmAction();

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// The popup in which the player asks an alliance to be let in. It closes before its opener hears of the answer.
+// The popup in which the player asks to join an alliance. It closes before its callbacks are called.
 class AllianceRequestToJoinViewModel : public ViewModelOf<AllianceRequestToJoinContext> {
  public:
   PropertyBinding<std::string> AllianceName, RequestMessage;

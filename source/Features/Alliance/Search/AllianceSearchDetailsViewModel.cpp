@@ -57,12 +57,12 @@ void Base::ShowJoinButton() {
 void Base::OnJoinPressed() {
   _offer.Take(Engine::Bind(this, [this, asked = _data](bool hasAsked) {
     if (hasAsked) asked->SentJoinRequest = true;
-    ShowJoinButton();  // for the alliance that shows now, which may be another one
+    ShowJoinButton();  // for the selected alliance, which may be another one by now
     if (!hasAsked) LookAgainAt(asked);
   }));
 }
 
-// The alliance may have changed since the player has found it: it takes requests only, say.
+// Reloads the alliance, which may have changed since the search: for example, it may accept only requests now.
 void Base::LookAgainAt(const std::shared_ptr<SearchAllianceResult>& alliance) {
   The<AllianceFacade>()->FindAllianceById(
       alliance->Id, Engine::Bind(this, [this, alliance](const SearchAllianceResult& now) {
@@ -72,7 +72,7 @@ void Base::LookAgainAt(const std::shared_ptr<SearchAllianceResult>& alliance) {
         *alliance = now;
         if (_data != alliance) return;
         ShowAlliance();
-        The<AllianceFacade>()->OnAllianceSearchRowSelected.Raise(alliance);  // its row in the list says the same
+        The<AllianceFacade>()->OnAllianceSearchRowSelected.Raise(alliance);  // updates its row in the list
       }));
 }
 
@@ -86,12 +86,12 @@ void Details::HandleCreation() {
 }
 
 void Details::HandleRowSelected(const std::shared_ptr<SearchAllianceResult>& alliance) {
-  if (!Owner().IsActiveInScene()) return;  // the event also reaches the hidden screen that has such a list
+  if (!Owner().IsActiveInScene()) return;  // the event also reaches a hidden screen with such a list
   if (_data) _data->StartSelected = false;
   _data = alliance;
-  _data->StartSelected = true;  // also if the list is filled anew
+  _data->StartSelected = true;  // keeps the selection if the list is refilled
   ShowAlliance();
-  The<AllianceFacade>()->RequestRefreshedAlliance();  // the player may be in another alliance by now
+  The<AllianceFacade>()->RequestRefreshedAlliance();  // the player may have joined another alliance
 }
 
 }  // namespace Quib

@@ -5,16 +5,16 @@
 
 namespace Quib {
 
-// An emblem or a palette that a flag may have. `Changed` tells its row that the choice has changed.
+// An emblem or a palette that the player can choose for a flag. `Changed` notifies its row of a new choice.
 struct AllianceFlagPart {
   std::string Id;
   AllianceFlag Art;                               // only the emblem or only the palette is loaded
-  Engine::Ref<AllianceFlagPaletteAsset> Palette;  // the chosen colours, in which an emblem shows
+  Engine::Ref<AllianceFlagPaletteAsset> Palette;  // the chosen palette, used to show an emblem
   bool IsSelected = false;
   Engine::Event<> Changed;
   Engine::Callback<void()> Select;
 
-  std::string AssetName() const;  // "": it could not be loaded
+  std::string AssetName() const;  // "": it couldn't be loaded
 };
 
 class AllianceSetupFlagViewModel : public ViewModelOf<AllianceFlagPart> {

@@ -34,7 +34,7 @@ void Setup::HandleCreation() {
 }
 
 void Setup::OnTabSelected(const Engine::Any& context) {
-  const auto* given = context.As<AllianceSetupContext>();  // null: he founds one
+  const auto* given = context.As<AllianceSetupContext>();  // null: the player creates a new alliance
   const auto setup = given ? *given : AllianceSetupContext{.Details = The<AllianceFacade>()->NotYetFounded};
   _allianceId = setup.AllianceId;
   _flagSource = setup.Details.FlagSourceId;
@@ -50,7 +50,7 @@ void Setup::OnTabUnselected() {
   FlagSourceList = FlagParts();
   FlagPaletteList = FlagParts();
   for (const FlagParts& parts : {_sources, _palettes}) {
-    for (const auto& part : parts) part->Art.Clear();  // rows may keep the part alive, and with it its pictures
+    for (const auto& part : parts) part->Art.Clear();  // rows may keep the part alive, and its pictures with it
   }
   _sources.clear();
   _palettes.clear();
@@ -65,7 +65,7 @@ void Setup::CloseButtonClicked() {
 
 static constexpr int32_t _trophyStep = 100;
 
-// Rounds as the label does, so that what is sent is what the player reads.
+// Rounds in the same way as the label, so that the server gets the number that the player sees.
 static int32_t Steps(const SliderMinMaxValue& slider) { return int32_t(std::nearbyint(slider.SliderValue)); }
 
 void Setup::ShowRequirements(const AllianceDetails& details) {
@@ -97,7 +97,7 @@ void Setup::LoadFlags() {
   const Engine::Callback<void()> loaded = Engine::Bind<&Setup::HandleFlagLoaded>(this);
   for (const auto& part : FlagParts(_sources)) part->Art.Load({part->Id, ""}, loaded);
   for (const auto& part : FlagParts(_palettes)) part->Art.Load({"", part->Id}, loaded);
-  HandleFlagLoaded();  // for the extra one: all parts are asked for
+  HandleFlagLoaded();  // for the extra one: all parts are requested now
 }
 
 Setup::FlagParts Setup::PartsOf(const std::vector<std::string>& ids, std::string& chosen) {
@@ -125,7 +125,7 @@ void Setup::HandleFlagLoaded() {
   UpdateActionButtonState();
 }
 
-// Selects the chosen part, or the first one if it can't be had. Returns null if there is none at all.
+// Selects the chosen part, or the first one if the chosen one isn't available. Returns null if there is none at all.
 static std::shared_ptr<AllianceFlagPart> Choose(const Setup::FlagParts& parts, std::string& chosen) {
   if (parts.empty()) return nullptr;
   const auto found = std::ranges::find(parts, chosen, &AllianceFlagPart::Id);

@@ -27,8 +27,8 @@ void EndAllianceWarsMatchViewModel::OnShow() {
   outcome->WhenAnswered(Engine::Bind<&EndAllianceWarsMatchViewModel::OnEndMatchRequestSuccess>(this));
 }
 
-// The invasion may have ended during the battle. Then the node's map is gone, but all maps of a war have the same
-// nodes.
+// If the invasion has ended during the battle, the node's map is gone. The node's configuration is still there, because
+// all maps of a war have the same nodes.
 void EndAllianceWarsMatchViewModel::ShowNode() {
   const auto wars = The<AllianceWarsFacade>();
   const AllianceWarsNodeStageInfo& attack = *wars->GetNodeAttackInfo();
@@ -41,7 +41,7 @@ void EndAllianceWarsMatchViewModel::ShowNode() {
   if (const auto war = wars->GetWarGroupStateInfo()) AllianceFlag = war->GetAllianceFlag(attack.AllianceId);
   TotalHealth = _config->PartsOfBar();
   HealthFill = HealthAfter(_previousDefeats);
-  // Counted from before the battle, because the node's present defeats may already include it.
+  // Based on the defeats before the battle, because the node's current number may already include this one.
   IsDestroyed = IsVictory && _previousDefeats + 1 >= _config->TotalDefeatsPerNode();
   if (IsVictory) BonusBombsText = StringUtils::TryFormat(BOMB_FORMATTER, 1);
 }
@@ -65,7 +65,7 @@ void EndAllianceWarsMatchViewModel::OnContinueButtonPressed() {
   wars->LeaveBattleToAllianceWars();
 }
 
-// ---- The show
+// ---- Called by the animations
 
 void EndAllianceWarsMatchViewModel::OnHealthBarAnimationIn() {
   if (!_config) return;

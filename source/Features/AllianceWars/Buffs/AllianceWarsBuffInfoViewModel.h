@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// What a buff does for the defenders of a node.
+// The effect of a buff on the defenders of a node.
 struct AllianceWarsBuffItemViewModelContext {
   std::string BuffPaletteId;
   bool IsExhausted = false;
@@ -35,8 +35,8 @@ class AllianceWarsBuffInfoViewModel : public InitializableViewModel {
   void OnHide() override;
   void OnClosePopUp();
 
-  // The description's key is "skill_desc_x_awr" for "skill_name_x", with "_off" at its end once the buff's node has
-  // fallen.
+  // The description's key is "skill_desc_x_awr" for "skill_name_x", with "_off" at its end once the buff's node is
+  // beaten.
   static std::string DescriptionKeyOf(const std::string& nameKey, bool isExhausted);
 
  private:

@@ -30,7 +30,7 @@ class AllianceWarsUpgradeBuffItemViewModel : public ViewModelOf<UpgradeBuffItem>
   DESCRIBED(AllianceWarsUpgradeBuffItemViewModel)
 };
 
-// Scrolls the list to the buff's present level.
+// Scrolls the list to the buff's current level.
 class AllianceWarsBuffCentralizerComponent
     : public GenericScrollRectItemCentralizerComponent<AllianceWarsUpgradeBuffItemViewModel> {
  protected:

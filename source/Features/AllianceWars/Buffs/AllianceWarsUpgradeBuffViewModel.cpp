@@ -47,7 +47,7 @@ void Popup::OnHide() {
   if (_data) _data->OnBuffContributionChanged.Remove(Engine::Bind<&Popup::HandleContribution>(this));
 }
 
-// Limits the slider anew: the player may have fewer coins than before.
+// Also updates the slider's limit, because the player may have fewer coins than before.
 void Popup::Draw() {
   const auto wars = The<AllianceWarsFacade>();
   const int32_t coins = The<InventoryFacade>()->GetItemQuantity(wars->GetCurrencyId());
@@ -82,7 +82,7 @@ void Popup::OnDonationSliderValueChanged(float value) {
   Preview();
 }
 
-// After a refusal, of which the player is told elsewhere, the popup shows the true state.
+// Redraws the popup after a failure, too, so that it shows the true state. The error is shown elsewhere.
 void Popup::OnDonatePressed() {
   const Engine::Callback<void()> ended = Engine::Bind(this, [this, lock = UIManagerUtils::Lock(true)] { Draw(); });
   The<AllianceWarsFacade>()->UpgradeAttackNodeBuff(_data->BuffMap->Identifier, Donation(), ended,

@@ -33,7 +33,7 @@ class AllianceWarsUpgradeBuffViewModel : public ViewModelOf<BuffPool> {
   void OnClosePopup();
 
  private:
-  static constexpr int32_t ALLIANCE_WARS_COIN_CAP = 15'000;  // the most that one donation may have
+  static constexpr int32_t ALLIANCE_WARS_COIN_CAP = 15'000;  // the maximum of one donation
   int32_t Donation() const { return _step * _sliderAmountByStep; }
   void HandleContribution(const std::string&, bool) { Draw(); }
   void Draw();
@@ -41,7 +41,7 @@ class AllianceWarsUpgradeBuffViewModel : public ViewModelOf<BuffPool> {
 
   int32_t _sliderAmountByStep = 10;  // coins for each step of the slider
   Engine::Ref<AllianceWarsBuffCentralizerComponent> _centralizer;
-  int32_t _step = 0;  // the slider's present step
+  int32_t _step = 0;  // the slider's current step
   std::optional<int32_t> _centred;
   DESCRIBED(AllianceWarsUpgradeBuffViewModel)
 };

@@ -11,7 +11,7 @@ class WarNodeConfig;
 struct BuffItemViewModelContext {
   std::shared_ptr<Quib::BuffPool> BuffPool;
   Engine::Ref<WarNodeConfig> NodeConfig;  // the node that gives the buff; null: it helps the attackers
-  bool IsExhausted = false;               // the node that gives the buff is beaten, or the way from it is cut off
+  bool IsExhausted = false;               // the node that gives the buff is beaten, or the path from it is broken
 };
 
 // A buff that a node receives. A tap explains it.

@@ -14,7 +14,7 @@ struct BuffTipContext {
   bool IsExhausted = false;
 };
 
-// Explains a buff, also one that has ended because its node has fallen.
+// Explains a buff, including one that has ended because its node was beaten.
 class NodeBuffTipViewModel : public ViewModel {
  public:
   PropertyBinding<bool> EnableTooltip, IsBeaten;

@@ -10,7 +10,7 @@ struct DragDetectorConfig {
   RECORD(DragDetectorConfig)
 };
 
-// Tells how a dragging finger moves on the ground. Pressing alone counts as a drag without length.
+// Reports how a dragging finger moves on the ground. A press without movement counts as a drag of length zero.
 class DragDetector {
  public:
   Engine::Event<Engine::Vector3, Engine::Vector3> OnDrag;  // from, to

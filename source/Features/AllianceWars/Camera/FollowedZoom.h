@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Tells a screen over the war's map how near the camera is: at once, and after each change.
+// Notifies a screen over the war's map of the camera's zoom level: at once, and after each change.
 //   FollowedZoom _zoom{Engine::Bind<&ZonesViewModel::HandleZoom>(this)};  // Follow in OnShow, Leave in OnHide
 class FollowedZoom {
  public:

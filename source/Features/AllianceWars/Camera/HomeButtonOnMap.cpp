@@ -1,4 +1,4 @@
-// On the war's map, the home button first leads to the far view, and from the war's screens to the map.
+// On the war's map, the home button first zooms out. In the matchup and in the store, it first leads to the map.
 #include "source/Features/AllianceWars/Camera/FollowedZoom.h"
 #include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
 #include "source/Features/Home/Buttons/ButtonBackCloseViewModel.h"

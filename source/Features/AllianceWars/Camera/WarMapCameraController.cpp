@@ -43,7 +43,7 @@ void WarMapCameraController::HandleFrame() {
   }
 }
 
-// ---- Between far and near
+// ---- Zooming
 
 void WarMapCameraController::SetZoomLevelFar() {
   StartZoom(EZoomLevel::Far);
@@ -116,7 +116,7 @@ void WarMapCameraController::MoveMap(Vector3 delta) {
   if (_isZooming || _zoomLevel == EZoomLevel::Far) return;
   const float seconds = Engine::Time::Delta();
   _moveTime = 0;
-  _inertiaInitialSpeed = seconds > 0 ? delta / seconds : Vector3();  // zero while the game's time stands still
+  _inertiaInitialSpeed = seconds > 0 ? delta / seconds : Vector3();  // zero while the game is paused
   Shift(delta);
 }
 
@@ -126,7 +126,7 @@ void WarMapCameraController::Glide() {
   Shift(_inertiaInitialSpeed * left * Engine::Time::Delta());
 }
 
-// A camera outside the box isn't pulled into it.
+// A camera that starts outside the box isn't pulled into it.
 void WarMapCameraController::Shift(Vector3 step) {
   const Vector3 from = _cameraMinLimits->Position(), to = _cameraMaxLimits->Position();
   const auto keep = [](float value, float a, float b) { return std::clamp(value, std::min(a, b), std::max(a, b)); };

@@ -11,8 +11,8 @@ class WarZoneNearCameraPositionsModel;
 
 ENUM(EZoomLevel, Near = 0, Far = 1, InBetween = 2);
 
-// The camera of the war's map. Far away it shows the whole map, near by one zone, in which a finger can drag it. An
-// EWarZone raised as a message moves it near that zone.
+// The camera of the war's map. Zoomed out, it shows the whole map; zoomed in, one zone, in which a finger can drag it.
+// An EWarZone raised as a message zooms in on that zone.
 class WarMapCameraController : public Engine::Component {
  public:
   Engine::Event<EZoomLevel> OnZoomChanged;  // InBetween: the camera begins to move
@@ -50,9 +50,9 @@ class WarMapCameraController : public Engine::Component {
   Engine::Ref<Engine::SceneObject> _cameraMinLimits, _cameraMaxLimits;  // corners of the box that limits dragging
   Engine::Ref<Engine::SceneObject> _cameraFarPosition, _cameraInEnlist;
   Engine::Ref<WarZoneNearCameraPositionsModel> _nearCameraPositionsModel;
-  float _cameraNearFov = 60, _cameraFarFov = 60;  // for a screen of 16 to 9
-  float _zoomSpeed = 1;                           // in ways per second
-  float _inertiaFalloffSpeed = 1;                 // after a drag the camera glides for one second, divided by this
+  float _cameraNearFov = 60, _cameraFarFov = 60;  // for a 16:9 screen
+  float _zoomSpeed = 1;                           // zooms per second
+  float _inertiaFalloffSpeed = 1;                 // after a drag the camera glides for 1 / this many seconds
   Engine::Curve _curve;                           // a value for the nodes' shaders, from far (0) to near (_scaleSpeed)
   float _scaleSpeed = 0.5f;
   float _squeezeDir = 2.5f;  // for these shaders, too
@@ -63,7 +63,7 @@ class WarMapCameraController : public Engine::Component {
   Engine::Ref<Engine::SceneObject> _cameraNearPosition;  // the view of the chosen zone
   Pose _zoomStart;
   float _moveTime = 0;      // since the zoom or the glide began
-  bool _movingMap = false;  // by a drag: once the finger is up it glides on
+  bool _movingMap = false;  // by a drag; the camera glides on after the finger is lifted
   Engine::Vector3 _inertiaInitialSpeed;
   DESCRIBED(WarMapCameraController)
 };

@@ -24,7 +24,7 @@ void WarMapInputDetector::HandleFrame() {
   if (_enableDragDetector) _dragDetector.Update();
 }
 
-// Else a finger that is lifted while this is disabled would still count as pressed.
+// Otherwise a finger that is lifted while this is disabled would still count as pressed.
 void WarMapInputDetector::HandleDisable() {
   _touchDetector.Cancel();
   _dragDetector.Cancel();

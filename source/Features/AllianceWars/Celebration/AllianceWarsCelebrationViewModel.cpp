@@ -71,8 +71,8 @@ static void ShowRewards(const AllianceWarsFacade::Drops& rewards) {
       The<RewardPopupFacade>()->MakeGroup("", rewards, {.HasSpecialReveal = true}));
 }
 
-// What has come since a lost answer may be something else, so the button stays. If he has the rewards already, the next
-// claim is refused.
+// If the response was lost, shows the items that the player has received since. They may come from elsewhere, so the
+// button stays: if the rewards were granted, the server refuses the next claim.
 void AllianceWarsCelebrationViewModel::HandleFailure(const Client::ErrorResponse* error) {
   using enum Client::TECustomErrorType;
   if (!error) return;
@@ -98,7 +98,7 @@ void AllianceWarsCelebrationViewModel::HandlePhase(const AllianceWarsFacade::Eve
   if (phase != EAllianceWarsPhase::Celebration) StartRoutine(GoHome());
 }
 Engine::Routine AllianceWarsCelebrationViewModel::GoHome() {
-  co_await Engine::EndOfFrame();  // other listeners must hear of the new phase first
+  co_await Engine::EndOfFrame();  // other listeners must be notified of the new phase first
   The<QuibStateManager>()->RequestStateChange(GameState::Home);
 }
 

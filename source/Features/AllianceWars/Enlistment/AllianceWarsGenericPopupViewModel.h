@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// A message or question in the wars' own look, which may show the member that it is about.
+// A message or a confirmation in the style of the wars, which can show the member concerned.
 class AllianceWarsGenericPopupViewModel : public GenericMessagePopupViewModel {
  public:
   PropertyBinding<bool> ShowTopMessage, ShowPlayerInfo;

@@ -17,7 +17,7 @@ void AllianceWarsMapsPreviewItemViewModel::OnShow() {
   The<AllianceWarsFacade>()->OnRewardsLoaded().Add(
       Engine::Bind<&AllianceWarsMapsPreviewItemViewModel::ShowRewards>(this));
   MinAptPlayers = std::to_string(_data->WarMapPreviewData->MinEligiblePlayers);
-  if (const std::string icon = _data->WarMapPreviewData->IconPath(); MapIcon != icon) MapIcon = icon;  // else it blinks
+  if (const std::string icon = _data->WarMapPreviewData->IconPath(); MapIcon != icon) MapIcon = icon;  // avoids flicker
   IsCurrent = _data->IsCurrentMap;
   IsBlocked = _data->IsBlocked;
   IsLower = _data->IsLower;
@@ -29,7 +29,7 @@ void AllianceWarsMapsPreviewItemViewModel::OnHide() {
       Engine::Bind<&AllianceWarsMapsPreviewItemViewModel::ShowRewards>(this));
 }
 
-// The list is empty after it was disabled and is filled only by a change, so its value has to be cleared here.
+// A disabled list loses its rows and is refilled only if its value changes, so the value is cleared here.
 void AllianceWarsMapsPreviewItemViewModel::HandleDisable() {
   ViewModelOf::HandleDisable();
   Rewards.Clear();

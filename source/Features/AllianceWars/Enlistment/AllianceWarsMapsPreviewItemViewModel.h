@@ -11,7 +11,7 @@ struct AllianceWarsWarMapPreviewData;
 
 struct AllianceWarMapsPreviewItemViewData {
   std::shared_ptr<const AllianceWarsWarMapPreviewData> WarMapPreviewData;
-  bool IsCurrentMap = false;  // the map for the present number of fighters
+  bool IsCurrentMap = false;  // the map for the current number of fighters
   bool IsBlocked = false;     // it needs more fighters
   bool IsLower = false;       // it is for fewer fighters
   bool operator==(const AllianceWarMapsPreviewItemViewData&) const = default;

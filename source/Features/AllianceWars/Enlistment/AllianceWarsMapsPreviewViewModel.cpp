@@ -28,7 +28,7 @@ static std::vector<AllianceWarMapsPreviewItemViewData> ItemsOf(
   return items;
 }
 
-// The progress from the map for the present number of fighters to the next one.
+// The progress from the map for the current number of fighters to the next one.
 static ProgressBarOnListBindingData ProgressOf(const Previews& previews, int32_t current, int32_t members) {
   if (current < 0 || size_t(current) >= previews.size()) return {};
   const auto& map = previews[size_t(current)];
@@ -52,7 +52,7 @@ void AllianceWarsMapsPreviewViewModel::UpdateView() {
   const auto wars = The<AllianceWarsFacade>();
   const auto event = wars->GetCurrentEventData();
   if (!event) return;
-  if (!wars->HaveRewardsFailed()) wars->LoadRewardsInfo();  // after a failure each new try would show the error again
+  if (!wars->HaveRewardsFailed()) wars->LoadRewardsInfo();  // after a failure each retry would show the error again
   const int32_t current = wars->GetCurrentMapPreviewIndex(), members = int32_t(event->AptPlayersList.size());
   const Previews& previews = event->Configuration->WarMapPreviews;
   PreviewItems = ItemsOf(event->Configuration, current);

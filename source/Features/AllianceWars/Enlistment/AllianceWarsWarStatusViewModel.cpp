@@ -14,7 +14,7 @@ void AllianceWarsWarStatusViewModel::UpdateView() {
   const auto map = wars->GetCurrentWarMapPreviewData();
   MemberCount = std::to_string(wars->GetAptPlayerList().size());
   NotEnoughMembers = !map;
-  if (const std::string icon = map ? map->IconPath() : ""; MapIcon != icon) MapIcon = icon;  // else it blinks
+  if (const std::string icon = map ? map->IconPath() : ""; MapIcon != icon) MapIcon = icon;  // avoids flicker
   MapName = map ? map->TitleKey() : "";
   MemberRange = map ? std::to_string(map->MinEligiblePlayers) + "-" + std::to_string(map->MaxEligiblePlayers) : "-";
 }

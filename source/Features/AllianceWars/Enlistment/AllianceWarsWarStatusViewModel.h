@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// How many members can fight, and which map that number gives.
+// The number of members who can fight, and the map for that number.
 class AllianceWarsWarStatusViewModel : public WarPanelViewModel {
  public:
   PropertyBinding<std::string> MemberCount;

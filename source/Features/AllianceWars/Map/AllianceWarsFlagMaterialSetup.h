@@ -15,7 +15,7 @@ class AllianceWarsFlagMaterialSetup : public Engine::Component {
   void RebindMaterial();
   void SetFlag(const Engine::Ref<Engine::Texture>& flagTexture);
   void RebindMaterialAndSetFlag(const Engine::Ref<Engine::Texture>& flagTexture);
-  void SetPalette(const Engine::Ref<AllianceFlagPaletteAsset>& palette);  // null: the colours before stay
+  void SetPalette(const Engine::Ref<AllianceFlagPaletteAsset>& palette);  // null: keeps the colours
   void RebindMaterialAndSetPalette(const Engine::Ref<AllianceFlagPaletteAsset>& palette);
 
  private:

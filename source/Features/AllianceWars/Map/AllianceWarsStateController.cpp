@@ -45,7 +45,7 @@ void AllianceWarsStateController::HandleSceneStart() {
                   Engine::Bind<&AllianceWarsStateController::HandleFailure>(this), true);
 }
 
-// Removes the loading screen. Called first, so that it goes even if something later fails.
+// Removes the loading screen. Called first, so that it disappears even if something fails later.
 static void FinishSceneLoad() {
   if (const auto scenes = Glidan::ServiceFactory::Instance().Resolve<QuibSceneManager>(true)) scenes->FinishSceneLoad();
 }
@@ -82,7 +82,7 @@ void AllianceWarsStateController::HandleScreen(const std::string&, const std::st
 
 // ---- What the player has seen
 
-// Forgets what the player has seen of another war.
+// Resets what the player has seen if it belongs to another war.
 static void RememberWar(const AllianceWarsEventData& event) {
   if (Preferences::GetInt(AllianceWarsEventHash) == event.GetEventHash()) return;
   Preferences::SetInt(AllianceWarsEventHash, event.GetEventHash());
@@ -131,7 +131,7 @@ void AllianceWarsStateController::ShowCurrentPhase() {
   if (UIManagerUtils::IsAtUIState(screen)) return;
   The<BackButtonFacade>()->ClearStack();
   UIManager::Instance().DisableLayer(UILayerConstants::LAYER_ONE);
-  if (UIManagerUtils::IsAtUIState(TeamsStates::CONFIRMATION_POPUP)) {  // errors' messages lie there, too, and stay
+  if (UIManagerUtils::IsAtUIState(TeamsStates::CONFIRMATION_POPUP)) {  // error messages on the same layer stay
     UIManager::Instance().DisableLayer(UILayerConstants::LAYER_SEVEN);
   }
   UIManager::Instance().ChangeState(screen);
@@ -165,7 +165,7 @@ void AllianceWarsStateController::BuildMap() {
   _warMapLoader->LoadWarMap(*_wars->GetWarMapConfig());
 }
 
-// Without an opponent the id is empty, and the player's own map shows.
+// Without an opponent the id is empty, which shows the player's own map.
 void AllianceWarsStateController::SetupOpponentNodes() { Show(AllianceWarsData()->GetCurrentOpponentId()); }
 
 void AllianceWarsStateController::Show(const std::string& allianceId) {
@@ -198,12 +198,12 @@ void AllianceWarsStateController::HandlePhase(const Event& event, EAllianceWarsP
   }
 }
 
-// Without a war for the player no screen of it has anything to show.
+// If there is no war for the player any more, the open screen of the war has nothing to show.
 void AllianceWarsStateController::HandleRefusal(const Client::ErrorResponse*) {
   if (!AllianceWarsData()) ShowCurrentPhase();
 }
 
-// News was lost with the connection. Taps are blocked until the war is read anew, or that has failed.
+// Messages were lost with the connection. Blocks taps until the war has been reloaded, or that has failed.
 void AllianceWarsStateController::HandleBrokenLine() {
   UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_LOADING_ZIPPLET);
   const Held overlay = std::make_shared<Engine::Finally>(

@@ -18,7 +18,7 @@ ENUM(EStateFlags, SkipMatchup = 1, SkipInvasionResult1 = 2, SkipInvasionResult2 
      EndWarRewardsClaimed = 16);
 FLAGS(EStateFlags)
 
-// Controls the war's scene: it shows the map and the screen of the present phase, and leads home. The map and its
+// Controls the war's scene: it shows the map and the screen of the current phase, and leads home. The map and its
 // camera are objects below it.
 class AllianceWarsStateController : public Engine::Component {
  public:
@@ -29,7 +29,7 @@ class AllianceWarsStateController : public Engine::Component {
   static EAllianceWarsPhase GetCurrentPhase();
   static void ShowCurrentPhase();  // the result of an invasion shows once, before the next screen
 
-  static bool IsFlagActive(EStateFlags flag);  // of the present war; stored on the device
+  static bool IsFlagActive(EStateFlags flag);  // of the current war; stored on the device
   static void SetFlagActive(EStateFlags flag);
 
   // ---- The map: that of the player's alliance, or the enemy's

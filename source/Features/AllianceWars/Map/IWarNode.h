@@ -6,7 +6,7 @@ namespace Quib {
 
 class WarNodeStateInfo;
 
-// What the camera and the lines use of a node on the war's map. Found on the object that is tapped.
+// The interface of a node on the war's map for the camera and the lines. It is found on the object that is tapped.
 class IWarNode {
  public:
   virtual ~IWarNode() = default;

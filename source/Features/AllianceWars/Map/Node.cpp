@@ -46,7 +46,7 @@ void Node::UpdateAlliance(const Engine::Ref<WarMapStateInfo>& map) {
 
 bool Node::UpdateNode() {
   if (!_nodeState || !_nodeState->Config) return false;
-  // After a change to another alliance's map, differences are no events: no effects play for them.
+  // After a switch to another alliance's map, the differences aren't changes, so they play no effects.
   const bool isLive = std::exchange(_shownAllianceId, _nodeState->AllianceId) == _nodeState->AllianceId;
   if (!isLive) _shownDefeats = -1;
   const ENodeState state = _nodeState->GetCurrentState();
@@ -74,7 +74,7 @@ void Node::Enter(ENodeState state, bool isLive) {
   for (const auto& object : _assignedStructures) activate(object, state == Assigned);
   for (const auto& object : _destroyedStructures) activate(object, state == Defeated);
   if (_animator) _animator->SetInt(STATE_HASH_ID, int32_t(state));
-  if (state == AvailableToAttack) return;  // this is the normal state, and no event
+  if (state == AvailableToAttack) return;  // entering the normal state plays no effects
   const bool isFirstTime = std::exchange(_nodeState->LastState, state) != state;
   if (_animator) _animator->SetBool(FIRST_TIME_ID, isLive && isFirstTime);
   if (isLive) ShowVfxByNodeState(state);

@@ -25,19 +25,19 @@ struct VfxInNodeState {
   RECORD(VfxInNodeState)
 };
 
-// A ship, a tower or a cannon on the war's map, with its sign. It has no listeners: the map updates it.
+// A ship, a tower or a cannon on the war's map, with its sign. It listens to no events: the map updates it.
 class Node : public Engine::Component, public IWarNode {
  public:
   using Connections = std::vector<Engine::Ref<NodeConnection>>;
 
-  Engine::Ref<Engine::SceneObject> ContainerAsset;  // everything of it but the sign
+  Engine::Ref<Engine::SceneObject> ContainerAsset;  // all of its objects except the sign
   Engine::AuthoredEvent<> TriggerCrescentAnimation, TriggerDecrescentAnimation;
 
   void HandleCreation() override;
 
-  void UpdateNodeConfig(std::shared_ptr<WarNodeConfig> config);  // call it once, before all else
-  void UpdateAlliance(const Engine::Ref<WarMapStateInfo>& map);  // changes whose node it shows
-  bool UpdateNode();  // whether it was beaten or restored since the last call
+  void UpdateNodeConfig(std::shared_ptr<WarNodeConfig> config);  // call it once, before anything else
+  void UpdateAlliance(const Engine::Ref<WarMapStateInfo>& map);  // switches to another alliance's node
+  bool UpdateNode();  // returns whether it was beaten or restored since the last call
   const std::shared_ptr<WarNodeConfig>& Config() const { return _config; }
   // The node's own buff, or one that it receives from others.
   bool HasDefenseBuff(const std::string& buffId) const { return _defenseBuffIds.contains(buffId); }
@@ -81,7 +81,7 @@ class Node : public Engine::Component, public IWarNode {
   Engine::Ref<WarNodeStateInfo> _nodeState;
   Connections _connections;  // those that begin at this node
 
-  // What it has shown last. `UpdateNode` plays what differs from it.
+  // The last shown state. `UpdateNode` plays effects for what has changed since.
   std::string _shownAllianceId;
   ENodeState _shownState = ENodeState::None;
   int32_t _shownDefeats = -1;  // -1: none yet

@@ -125,7 +125,7 @@ bool NodeViewModel::HasStructure(ENodeState state) { return LookOf(state).HasStr
 
 // ---- Updating the sign
 
-// Assigns only changes: most news change little of a sign, and each assignment updates its bindings.
+// Assigns only changed values: most updates change little of a sign, and each assignment updates its bindings.
 template <class T, class V>
 static void Set(PropertyBinding<T>& property, const V& value) {
   if (!(property == value)) property = value;
@@ -166,7 +166,7 @@ void NodeViewModel::ShowHealth(const WarNodeStateInfo& nodeState, ENodeState sta
   if (!health) return;
   Set(TotalHealth, nodeState.Config->PartsOfBar());
   const bool isNew = std::exchange(_health, health(nodeState)) != _health;
-  if (!isNew) return;  // the bar is right, or moving there
+  if (!isNew) return;  // the bar is correct, or moving there
   StopAllRoutines();
   const bool sinks = previousDefeats >= 0 && previousDefeats != nodeState.NumberOfDefeats && Owner().IsActiveInScene();
   if (sinks) {

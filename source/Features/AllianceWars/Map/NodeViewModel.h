@@ -26,7 +26,7 @@ class NodeViewModel : public ViewModel {
   PropertyBinding<bool> ShowCheckMark, ShowAvailableIcon, ShowBusyIcon, ShowUnderAttackIcon, ShowLockedIcon,
       ShowAssignedIcon, ShowNotificationBadge;
 
-  // Updates the whole sign. The health sinks visibly from that of `previousDefeats`; -1: it changes at once.
+  // Updates the whole sign. Animates the health down from that of `previousDefeats`; -1: no animation.
   void Show(const WarNodeStateInfo& nodeState, ENodeState state, int32_t previousDefeats = -1);
   static bool HasStructure(ENodeState state);  // whether the node's structure stands
   void HandleDisable() override;
@@ -36,7 +36,7 @@ class NodeViewModel : public ViewModel {
   void ShowHealth(const WarNodeStateInfo& nodeState, ENodeState state, int32_t previousDefeats);
   void UpdateMultiplePlayerWins(const WarNodeStateInfo& nodeState, ENodeState state);
 
-  float _health = -1;  // the bar's present or next value
+  float _health = -1;  // the bar's current or next value
   DESCRIBED(NodeViewModel)
 };
 

@@ -140,7 +140,7 @@ void WarMapLoader::ListenTo(const Engine::Ref<WarMapStateInfo>& map) {
   }
 }
 
-// The war was read anew, so all nodes have new objects.
+// Called after a reload of the war, which creates new objects for all nodes.
 void WarMapLoader::HandleWar() {
   const auto war = _allianceWarsFacade->GetCurrentEventData();
   const auto controller = AllianceWarsStateController::GetInstance();

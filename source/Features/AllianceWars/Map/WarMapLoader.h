@@ -12,7 +12,7 @@ class Node;
 class NodeConnection;
 struct WarZoneBand;
 
-// Builds the map of a war and shows the nodes of one alliance on it. It listens to the war's news for all nodes, and
+// Builds the map of a war and shows the nodes of one alliance on it. It listens to the changes of all nodes, and
 // updates those concerned. An empty alliance id stands for the player's alliance.
 class WarMapLoader : public Engine::Component {
  public:
@@ -56,7 +56,7 @@ class WarMapLoader : public Engine::Component {
   Engine::Ref<Node> _shipNode, _shipEnlist;  // on the map; during the enlistment
   AllianceFlag _flag;
 
-  // To whose news it listens.
+  // The objects whose events this listens to.
   Engine::Ref<WarMapStateInfo> _heardMap;
   AllianceBuffCache::Pools _heardBuffs;
   DESCRIBED(WarMapLoader)

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// What one alliance has donated for its buffs. It outlives the war's other models, and so do its listeners.
+// One alliance's donations for its buffs. This object outlives the war's other models, and so do its listeners.
 class AllianceBuffCache : public Engine::Object {
  public:
   using Pool = std::shared_ptr<BuffPool>;
@@ -13,7 +13,7 @@ class AllianceBuffCache : public Engine::Object {
   using Donations = Client::SortedMap<std::string, int32_t>;  // by buff id
 
   const std::string& RelatedAllianceId() const { return _allianceId; }  // the alliance whose buffs these are now
-  // Resets all donations if the war or the alliance is another one.
+  // Resets all donations if the war or the alliance has changed.
   void BelongTo(const std::string& war, const std::string& allianceId);
   void ResetAllBuffLevels();
 
@@ -25,7 +25,7 @@ class AllianceBuffCache : public Engine::Object {
   Pool GetDefenseBuffById(const std::string& buffId) const { return Find(_defenseBuffs, buffId); }  // null: unknown
   Pool GetAttackBuffById(const std::string& buffId) const { return Find(_attackBuffs, buffId); }
 
-  // News may arrive out of order, so it never lowers a total.
+  // Updates may arrive out of order, so this never lowers a total.
   void UpdateDefenseBuffContribution(const std::string& buffId, int32_t totalContribution) {
     Raise(_defenseBuffs, buffId, totalContribution);
   }

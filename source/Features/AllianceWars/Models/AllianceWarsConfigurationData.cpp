@@ -40,8 +40,8 @@ AllianceWarsConfigurationData::AllianceWarsConfigurationData(const Client::Allia
   SetTimes(record, startDate);
 }
 
-// The server tells the actual start only of the present phase. Earlier phases are counted from the event's start, later
-// ones from the present phase.
+// The server sends the actual start of the current phase only. The starts of earlier phases are calculated from the
+// event's start, those of later ones from the current phase.
 void AllianceWarsConfigurationData::SetTimes(const Client::AllianceWarConfig& record, int64_t startDate) {
   const int64_t enlisting = record.EnlistmentDuration, preparing = record.PreparationDuration,
                 invading = record.InvasionDuration, end = record.EndDate;

@@ -44,7 +44,7 @@ class AllianceWarsConfigurationData : public Engine::Object {
   std::string EnergyId;
 
   AllianceWarsConfigurationData(const Client::AllianceWarConfig& record, int64_t startDate);
-  // 0, and logged, for a phase without a time of its own.
+  // Returns 0 and logs an error for a phase without a time of its own.
   int64_t GetStartDatePhase(EAllianceWarsPhase phase) const { return TimeOf(phase).Start; }
   int64_t GetPhaseEndTimestamp(EAllianceWarsPhase phase) const { return TimeOf(phase).End; }
   int64_t GetPhaseDuration(EAllianceWarsPhase phase) const;  // the seconds that are left; below 0: it is over

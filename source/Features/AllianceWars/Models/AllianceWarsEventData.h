@@ -16,7 +16,7 @@ struct AllianceWarsStateData {
   std::shared_ptr<WarGroupStateInfo> WarGroup;
 };
 
-// The player's present war: its phase and set-up and, once it is fought, its state.
+// The player's current war: its phase and set-up and, once it is fought, its state.
 class AllianceWarsEventData : public Engine::Object {
  public:
   using Buffs = std::shared_ptr<AllianceBuffCache>;

@@ -47,7 +47,8 @@ int32_t BuffPool::GetHighestValueLowerThanBuff(int32_t value) const {
   return index < 0 ? 0 : std::max(0, GetBuffByIndex(index).Cost);
 }
 
-// At the last level the bar is full; a donation that reaches it shows the cost of that level alone.
+// At the last level the bar is full. It shows the level's whole cost or, after a further donation, only that of the
+// last step.
 BuffUpgradeStatus BuffPool::GetBuffUpgradeStatus(int32_t donation) const {
   const int32_t total = CurrentValue + donation, index = BuffMap->GetBuffIndexByValue(total);
   const int32_t next = GetLowestValueHigherThanBuff(total), last = GetHighestValueLowerThanBuff(total);

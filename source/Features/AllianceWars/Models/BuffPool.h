@@ -16,7 +16,7 @@ struct NodeBuffItemData {
   std::string GetInactiveDescription() const;
 };
 
-// How much of the next level is paid. At the last level both values are the same.
+// The progress towards the next level. At the last level both values are the same.
 struct BuffUpgradeStatus {
   int32_t CurrentValue = 0, MaxValue = 0;
   int32_t BuffIndex = -1;  // the reached level
@@ -25,7 +25,7 @@ struct BuffUpgradeStatus {
   std::string Text() const { return std::to_string(CurrentValue) + "/" + std::to_string(MaxValue); }
 };
 
-// What one alliance has donated for a buff.
+// One alliance's donations for a buff.
 class BuffPool : public Engine::Object {
  public:
   using Items = std::vector<NodeBuffItemData>;
@@ -37,7 +37,7 @@ class BuffPool : public Engine::Object {
   Engine::Event<const std::string&, bool> OnBuffContributionChanged;  // the buff's id; whether its level has changed
 
   explicit BuffPool(Definition buffMap, int32_t currentValue = 0);
-  void Define(Definition buffMap);  // takes a newer set-up; donations stay
+  void Define(Definition buffMap);  // replaces the configuration; donations stay
   void UpdateBuffPoolDonation(int32_t totalDonation);
 
   const Items& GetOrderedBuffItems() const { return _items; }
@@ -45,7 +45,8 @@ class BuffPool : public Engine::Object {
   const NodeBuffItemData& GetCurrentBuff() const { return GetBuffByIndex(CurrentBuffIndex); }
   const NodeBuffItemData& GetNextBuff() const { return GetBuffByIndex(CurrentBuffIndex + 1); }
   bool IsAtMaximumBuff() const { return CurrentBuffIndex + 1 == int32_t(_items.size()); }
-  // The cost of the next and of the reached level. Past the last level its own cost, before the first one 0.
+  // The costs of the next level and of the reached one. At the last level both are its cost; without a level the
+  // reached cost is 0.
   int32_t GetLowestValueHigherThanBuff(int32_t value) const;
   int32_t GetHighestValueLowerThanBuff(int32_t value) const;
   BuffUpgradeStatus GetBuffUpgradeStatus(int32_t donation = 0) const;  // after a further donation

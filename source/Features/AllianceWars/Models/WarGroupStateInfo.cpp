@@ -84,7 +84,7 @@ void WarGroupStateInfo::SetInvasion(const Client::TWarGroupState& record, int64_
   Count(*_playerMap, Invasion->EnemyScore);
 }
 
-// News tell which nodes have lost, not the score.
+// Updates contain the defeats of nodes but no score, so the score is counted here.
 void WarGroupStateInfo::Count(WarMapStateInfo& attacked, WarScore& score) {
   attacked.OnDefeats.Add(Engine::Bind(this, [this, &score](int32_t defeats) {
     score.Wins += defeats;

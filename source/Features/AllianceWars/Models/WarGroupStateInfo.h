@@ -33,7 +33,7 @@ struct AllianceWarsCurrentInvasion {
   WarScore PlayerScore, EnemyScore;
 };
 
-// The alliances that were matched for a war. Each reading of the war makes a new object; news change its nodes.
+// The alliances that were matched for a war. Each reload of the war creates a new object; updates change its nodes.
 class WarGroupStateInfo : public Engine::Object {
  public:
   using Alliance = std::shared_ptr<PlayerItemAlliance>;

@@ -46,7 +46,7 @@ class WarNodeConfig : public Engine::Object {
   float PartsOfBar() const { return float(TotalDefeatsPerNode()) / 255; }  // one for each defeat; see BarMarksBinding
   bool IsRoleRestricted() const { return MinimumRole < ERoleInAlliance::Member; }
   bool IsNodeConnected(const std::string& nodeId) const;
-  // All nodes with a buff on the ways to this node, or on the ways from it, the farthest first.
+  // All nodes with a buff on the paths to this node, or on the paths from it, the farthest first.
   Nodes GetParentBuffNodes() const { return BuffNodesAlong(&WarNodeConfig::_parentNodes); }
   Nodes GetChildrenBuffNodes() const { return BuffNodesAlong(&WarNodeConfig::_childrenNodes); }
 

@@ -46,8 +46,8 @@ void WarMapStateInfo::FetchBuffContributions(std::shared_ptr<AllianceBuffCache> 
   BuffCache->FetchAttackBuffContribution(_attackDonations);
 }
 
-// Characters who defend keep their gadgets until the war is over. News may be lost or arrive in any order, so all
-// defenders are blocked anew from the whole map.
+// Characters who defend keep their gadgets until the war is over. Updates may be lost or arrive in any order, so the
+// blocked defenders are determined again from the whole map.
 void WarMapStateInfo::BlockDefenders() const {
   const Engine::Ref<GadgetService> gadgets = Collaborator();
   if (!gadgets) return;

@@ -25,9 +25,9 @@ class WarMapStateInfo : public Engine::Object {
   const bool IsEnemy;
   std::shared_ptr<WarMapConfig> Config;
   std::shared_ptr<AllianceBuffCache> BuffCache;
-  std::vector<Engine::Owned<WarNodeStateInfo>> Nodes;  // in the order in which the server tells them
+  std::vector<Engine::Owned<WarNodeStateInfo>> Nodes;  // in the server's order
   Engine::Event<WarNodeStateInfo&> OnNodeChanged;
-  Engine::Event<int32_t> OnDefeats;  // how many there were
+  Engine::Event<int32_t> OnDefeats;  // with the number of new defeats
 
   // `enemyWins`: the player's wins on an enemy's map; null for the map of the player's alliance.
   WarMapStateInfo(std::string allianceId, EAllianceWarsPhase phase, const Client::TWarMapState& record,

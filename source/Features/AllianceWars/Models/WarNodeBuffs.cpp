@@ -9,7 +9,7 @@ namespace Quib {
 
 namespace {
 
-// Answers one question about a node. Many ways share the same nodes, so the result for each node is kept.
+// Finds the buffs of a node. Many paths share the same nodes, so the results for each node are cached.
 class NodeBuffs {
  public:
   explicit NodeBuffs(const AllianceBuffCache* buffs) : _buffs(buffs) {}
@@ -62,7 +62,7 @@ class NodeBuffs {
     for (const Bonus& bonus : above.Received) Receive(received, bonus, isBeaten);
   }
 
-  // A buff that arrives on several ways is listed once. Bonuses of the same kind add up; an active one replaces an
+  // A buff that arrives over several paths is listed once. Bonuses of the same kind add up; an active one replaces an
   // exhausted one.
   static void Receive(std::vector<Bonus>& received, const Bonus& bonus, bool isParentBeaten) {
     const auto same = std::ranges::find(received, bonus.Buff, &Bonus::Buff);
@@ -94,7 +94,7 @@ class NodeBuffs {
   const AllianceBuffCache* const _buffs;  // null before the war is set up
   std::vector<std::string_view> _buffIds;
   using Knowledge = std::unordered_map<const WarNodeStateInfo*, Known>;
-  Knowledge _known[2];  // for intact ways, and for ways over a beaten node
+  Knowledge _known[2];  // for intact paths, and for paths over a beaten node
   const Knowledge::value_type* _latest[2] = {};
 };
 
@@ -104,7 +104,7 @@ WarNodeBuffSet WarNodeStateInfo::GetBuffSet(bool connectionToTargetNodeIsBroken)
   return NodeBuffs(_map->BuffCache.get()).Of(*this, connectionToTargetNodeIsBroken);
 }
 
-// Nodes have the first level of their buff before anybody has paid for it, unlike attackers.
+// Unlike attackers, nodes have the first level of their buff before anybody has donated for it.
 Battle::CustomFloat WarNodeStateInfo::GetNodeSkillPowerBonus(const AllianceBuffCache& buffs, bool isExhausted) const {
   const auto pool = HasDefenseBuff() ? buffs.GetDefenseBuffById(Config->DefenseBuffId) : nullptr;
   return pool ? pool->GetCurrentBuff().BuffMapSkill.GetSkillPowerBonus(isExhausted) : Battle::CustomFloat::Zero;

@@ -41,7 +41,7 @@ bool WarNodeStateInfo::Take(const Client::TWarNodeState& news, int64_t serverTim
   const int32_t defeats = NumberOfDefeats;
   Read(news, serverTime);
   if (IsInvasionPhase() && NumberOfDefeats > defeats) _map->OnDefeats.Raise(NumberOfDefeats - defeats);
-  // What a fallen building brings besides is for the server to say: the war is read anew.
+  // A beaten building may have further effects, which only the server knows, so the war is reloaded.
   if (IsInvasionPhase() && IsBeaten() && !wasBeaten) The<AllianceWarsFacade>()->HearOfPhase();
   if (werePlayers || IsAssignedBy(Player())) _map->BlockDefenders();
   SetupTeamsViewState();

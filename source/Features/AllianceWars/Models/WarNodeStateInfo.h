@@ -40,9 +40,9 @@ class WarNodeStateInfo : public Engine::Object {
   std::shared_ptr<WarNodeConfig> Config;     // null: the map's set-up isn't known
   std::map<int32_t, int32_t> ReorderingMap;  // place, from 1 → priority of the team that stands there now
   ERoleInAlliance MinimumDefenderLevel = ERoleInAlliance::Member;  // who may defend it
-  int32_t PlayerWins = 0;                               // the player's wins against this node in the present invasion
+  int32_t PlayerWins = 0;                               // the player's wins against this node in the current invasion
   std::vector<Engine::Ref<WarNodeStateInfo>> Parents;   // the nodes from which lines lead here
-  int32_t NumberOfDefeats = 0, OldNumberOfDefeats = 0;  // OldNumberOfDefeats: before the last news
+  int32_t NumberOfDefeats = 0, OldNumberOfDefeats = 0;  // OldNumberOfDefeats: before the last update
   int32_t PreviousTeamCount = 0;  // defeats that the teams could take when the popup last showed them
   EDirtyActionsFlags DirtyActionsFlags = EDirtyActionsFlags::None;
   Quib::NodeBusyInfo NodeBusyInfo;
@@ -50,8 +50,9 @@ class WarNodeStateInfo : public Engine::Object {
   Engine::Event<WarNodeStateInfo&> OnChanged;
 
   WarNodeStateInfo(std::string id, WarMapStateInfo& map, const Client::TWarNodeState& record, int64_t serverTime);
-  // The only way in for the server's news. Teams that the record doesn't set stay, unless nobody defends the node any
-  // more during the preparation. An empty defender or attacker means nobody. Returns false if the news is not newer.
+  // The only entry point for the server's updates. Teams that the record doesn't set stay, unless nobody defends the
+  // node any more during the preparation. An empty defender or attacker means nobody. Returns false if the update isn't
+  // newer.
   bool Take(const Client::TWarNodeState& news, int64_t serverTime);
   void SetConfiguration(std::shared_ptr<WarNodeConfig> config);
 
@@ -100,7 +101,7 @@ class WarNodeStateInfo : public Engine::Object {
                           const Engine::Any& context);
 
   Engine::Ref<WarMapStateInfo> _map;
-  int64_t _stateTime = 0;  // server time of the newest news
+  int64_t _stateTime = 0;  // server time of the latest update
   bool _isViewed = false;
 };
 

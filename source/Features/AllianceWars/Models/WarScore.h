@@ -25,7 +25,7 @@ const std::string& EnemyIn(const Invasion& record, const std::string& playerAlli
   return record.AllianceA == playerAllianceId ? record.AllianceB : record.AllianceA;
 }
 
-// The present or final score of an invasion.
+// The current or final score of an invasion.
 struct AllianceWarsInvasionResult {
   int32_t InvasionNumber = 0;  // from 1
   std::string PlayerAllianceId, EnemyAllianceId;

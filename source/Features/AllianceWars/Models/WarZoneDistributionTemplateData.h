@@ -34,7 +34,7 @@ struct WarZoneBand {
   int32_t GetOrder() const { return Order; }
 };
 
-// Where the nodes of a war's map may stand.
+// The possible places of nodes on a war's map.
 class WarZoneDistributionTemplateData : public Engine::Object {
  public:
   std::string Identifier, Name;

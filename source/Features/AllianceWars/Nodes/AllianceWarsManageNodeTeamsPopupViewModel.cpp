@@ -30,7 +30,7 @@ void Popup::SetData(const Engine::Any& data) { _node.Follow(data); }
 
 void Popup::OnShow() {
   ViewModel::OnShow();
-  _node.Follow({});  // it may come back without a context
+  _node.Follow({});  // the popup may be reopened without a context
   if (_node && !_node->IsActionFlagSet(EDirtyActionsFlags::Reorder)) BeginReordering();
   Update();
 }
@@ -89,7 +89,7 @@ void Popup::BeginReordering() {
   for (const auto& team : _node->DefenderTeams) _node->ReorderingMap[team->Priority] = team->Priority;
 }
 
-// Keeps for each place the priority under which the server knows the team, however often the teams are moved.
+// Maps each place to the priority of its team on the server, however often the teams are moved.
 void Popup::OnReorderTeamsCallback(const std::shared_ptr<Team>& team, bool moveUp) {
   if (!_node) return;
   TeamTabsFacade::Teams teams(_node->DefenderTeams.begin(), _node->DefenderTeams.end());
@@ -110,7 +110,7 @@ void Popup::OnDeleteTeamCallback(int32_t priority) {
   _node->DefenderTeams.size() > 1 ? _node->RemoveTeam(priority) : RemoveAll();
 }
 
-// Removing the last team is sent to the server at once, and the popup keeps the team until it agrees.
+// Removes the last team on the server at once. The popup keeps showing it until the server confirms.
 void Popup::RemoveAll() {
   const auto wars = The<AllianceWarsFacade>();
   const std::string id = _node->Id;

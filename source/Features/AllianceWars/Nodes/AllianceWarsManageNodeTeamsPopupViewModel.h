@@ -18,7 +18,7 @@ class AllianceWarsManageNodeTeamsPopupViewModel : public ViewModel {
   PropertyBinding<float> HealthFill, DividersChannel;
   PropertyBinding<bool> CanEdit, ShowPlayerName, HasBuff;
 
-  void SetData(const Engine::Any& data) override;  // a node; anything else: the one before
+  void SetData(const Engine::Any& data) override;  // a node; anything else: the previous one
   void OnShow() override;
   void OnHide() override;
 

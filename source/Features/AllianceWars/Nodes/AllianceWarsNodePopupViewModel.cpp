@@ -49,7 +49,7 @@ void Popup::SetData(const Engine::Any& data) { _node.Follow(data); }
 
 void Popup::OnShow() {
   ViewModel::OnShow();
-  _node.Follow({});  // after a question the popup comes back without a context
+  _node.Follow({});  // after a dialog the popup is reopened without a context
   OnTransition();
 }
 
@@ -71,8 +71,8 @@ bool Popup::IsPlayers() const { return _node->IsAssignedBy(AccountSystem::Instan
 // ---- What the popup shows
 
 void Popup::Update() {
-  if (!_node || !_node->Config) return Close();  // the war is over, or another one
-  // The player has come back past the choice of the team.
+  if (!_node || !_node->Config) return Close();  // the war is over, or another one has begun
+  // The popup was reopened over the selection of a team.
   if (!IsOwn() && UIManagerUtils::IsAtUIState(TeamsStates::SET_ATTACKERS)) {
     return UIManager::Instance().ChangeState(UI::ALLIANCE_WARS_INVASION);
   }
@@ -145,7 +145,7 @@ void Popup::ShowCard(const NodeCard& card) {
       energy && energy->Quantity >= _node->Config->AttackCost ? CostColorRequirementMet : CostColorRequirementNotMet;
 }
 
-// The bar grows visibly when the player has placed a team.
+// Animates the bar when the player has placed a team.
 void Popup::ShowHealth() {
   const auto total = float(std::max(_node->Config->TotalDefeatsPerNode(), 1));
   if (!IsOwn()) {
@@ -237,7 +237,7 @@ void Popup::AssignDefenders() {
   wars->AssignToNode(_node->Id, teams, close);
 }
 
-// ---- Questions before an action
+// ---- Confirmations before an action
 
 void Popup::RemoveDefenders() {
   if (!_node) return;

@@ -49,7 +49,7 @@ class AllianceWarsNodePopupViewModel : public ViewModel {
   PropertyBinding<std::shared_ptr<GIGameEnergy>> AttackEnergy;
   PropertyBinding<Engine::Color> AttackCostColor;
 
-  void SetData(const Engine::Any& data) override;  // a node; anything else: the one before
+  void SetData(const Engine::Any& data) override;  // a node; anything else: the previous one
   void ResetData(const Engine::Any& data) override { SetData(data); }
   void OnShow() override;
   void OnTransition() override;  // the context is another node

@@ -8,15 +8,17 @@ namespace Client {
 struct ErrorResponse;
 }
 
-// The node that a screen shows. Each reading of the war makes new objects for all nodes, so it is looked up by its id.
+// The node that a screen shows. Each reload of the war creates new objects for all nodes, so the node is found by its
+// id.
 //   // Follow in SetData and OnShow, Leave in OnHide
 //   FollowedNode _node{Engine::Bind<&NodePopupViewModel::Update>(this)};
 //   if (_node) Title = _node->Config->Title;
 class FollowedNode : public Engine::Object {
  public:
-  explicit FollowedNode(Engine::Callback<void()> changed) : _changed(std::move(changed)) {}  // or replaced, or gone
+  // `changed` is called when the node has changed, was replaced or no longer exists.
+  explicit FollowedNode(Engine::Callback<void()> changed) : _changed(std::move(changed)) {}
 
-  void Follow(const Engine::Any& context);  // a node; anything else keeps the one before
+  void Follow(const Engine::Any& context);  // a node; anything else keeps the previous one
   void Leave();                             // ends the calls of `changed`; the node stays known
 
   explicit operator bool() const { return Find() != nullptr; }  // false: there is none, or it is gone

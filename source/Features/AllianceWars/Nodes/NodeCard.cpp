@@ -50,7 +50,7 @@ static Engine::Ref<WarMapStateInfo> MapOf(const Node& node) {
   return The<AllianceWarsFacade>()->GetWarGroupStateInfo()->GetMapData(node.AllianceId);
 }
 
-// Says why the player can't defend the node. Officers who may lock the node read it beside that button.
+// Shows why the player can't defend the node. Officers who may lock the node see it beside that button.
 static void Refuse(NodeCard& card, const char* reason) {
   card.HasBottomArea = true;
   (card.HasOfficerSection ? card.OfficerText : card.Feedback) = Localized(reason);

@@ -48,7 +48,7 @@ void Row::OnAllianceFlagPressed() {
   UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&Row::HandleState>(this));
 }
 
-// The player may go on from the alliance's profile to another screen: then nothing leads back here.
+// Returns to this page if the alliance's profile was closed, but not if the player has gone on to another screen.
 void Row::HandleState(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any&) {
   if (layer != UILayerConstants::LAYER_ONE || previous != UIStateConstants::ALLIANCE_PROFILE_POPUP) return;
   UIManager::Instance().OnAfterViewStateChange.Remove(Engine::Bind<&Row::HandleState>(this));

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// The overview of the present war: its rules, rewards, members and milestones.
+// The overview of the current war: its rules, rewards, members and milestones.
 class AllianceWarsOverviewTabController : public TabControllerViewModel {
  public:
   PropertyBinding<bool> IsEnlistment;

@@ -67,7 +67,7 @@ void Page::TakeScore(const Engine::Any& score) {
   ShowInvasion(std::max(InvasionOf(The<AllianceWarsFacade>()->GetWarPhase()), 1));
 }
 
-// With as many victories, the alliance that reached them first leads.
+// With equal victories, the alliance that reached them first leads.
 static bool LeadsByTime(const Client::TWarScore& own, const Client::TWarScore& other) {
   return own.Wins == other.Wins && own.LastWinTimestamp < other.LastWinTimestamp;
 }

@@ -31,7 +31,7 @@ class AllianceWarsRankRewardTab : public TabElementViewModel {
   // ---- A map with its rewards
   PropertyBinding<bool> ShowNextWarMapRewardsButton, ShowPreviousWarMapRewardsButton;
   PropertyBinding<std::string> MapTitleKey, MapIcon;
-  // The map is larger than the player's own, smaller, the same.
+  // In this order: the map is larger than the player's own, smaller, or the same.
   PropertyBinding<bool> LockIconVisible, IsGrayedOut, ShowMapIconGlow;
   PropertyBinding<RewardInfoList::Items> Rank1Rewards, Rank2Rewards, Rank3Rewards, Rank4Rewards;
   PropertyBinding<bool> Rank1IsCurrentRank, Rank2IsCurrentRank, Rank3IsCurrentRank, Rank4IsCurrentRank;

@@ -26,7 +26,7 @@ class AllianceWarsWarLogEntryViewModel : public ViewModelOf<AllianceWarsWarLogEn
   PropertyBinding<Engine::Ref<Engine::Texture>> Icon;
   PropertyBinding<BuffPaletteLoadData> BuffIcon;
 
-  static Engine::Color ColorOf(const AllianceWarsWarLogEntry& entry);  // of the name of who has acted
+  static Engine::Color ColorOf(const AllianceWarsWarLogEntry& entry);  // of the acting player's name
   static std::string MessageOf(const AllianceWarsWarLogEntry& entry);  // without the line break at its end
 
   void SetData(const Engine::Any& data) override;  // shows the data itself: rows are reused without OnShow

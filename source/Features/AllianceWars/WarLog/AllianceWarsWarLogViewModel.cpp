@@ -45,7 +45,7 @@ void AllianceWarsWarLogViewModel::OnWarLogUpdatedCallback(const Entries& newest)
   IsEmpty = newest.empty() && _warLogEntries.empty();
   const int64_t last = _warLogEntries.empty() ? INT64_MIN : _warLogEntries.front()->Date;
   const auto known = std::ranges::find_if(newest, [last](const auto& entry) { return entry->Date <= last; });
-  // Lines of the same millisecond are told apart by their number: the newer ones come first.
+  // Several lines may have the same millisecond. Their number shows how many are new: the newer ones come first.
   const auto countOf = [last](const Entries& lines) {
     return std::ranges::count_if(lines, [last](const auto& entry) { return entry->Date == last; });
   };

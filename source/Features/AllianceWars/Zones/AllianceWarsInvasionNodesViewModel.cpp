@@ -58,7 +58,7 @@ void AllianceWarsInvasionNodesViewModel::ShowMap(bool isOpponents) {
   ShowWhoseMapItIs();
 }
 
-// The shown map also changes without the player: with a phase, and if there is no opponent.
+// The map can also change by itself: with a new phase, or if there is no opponent.
 void AllianceWarsInvasionNodesViewModel::ShowWhoseMapItIs() {
   const auto controller = Controller::GetInstance();
   const bool isOpponents = controller && !controller->IsWarMapPlayerView();

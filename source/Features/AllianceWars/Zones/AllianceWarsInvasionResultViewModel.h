@@ -7,7 +7,7 @@ namespace Quib {
 
 struct AllianceWarsInvasionResult;
 
-// The result of the invasion before the war's present phase.
+// The result of the invasion before the war's current phase.
 class AllianceWarsInvasionResultViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> ResultTitle, Subtitle;  // keys

@@ -47,12 +47,12 @@ void AllianceWarsInvasionZoneItemViewModel::UpdateZone() {
   _previousBeatenNodes = defeats;
 }
 
-// The bar sinks visibly, but not when the map changes to the other side's.
+// Animates the bar, unless the map has switched to the other alliance.
 void AllianceWarsInvasionZoneItemViewModel::UpdateBar(int32_t defeats, int32_t total) {
   const auto left = [=](int32_t beaten) { return 1 - float(beaten) / float(total); };
   const bool isSameSide = std::exchange(_shownAllianceId, _warMapData->AllianceId) == _warMapData->AllianceId;
   const bool isNew = defeats != _previousBeatenNodes;
-  if (isSameSide && !isNew) return;  // the bar is right, or moving there
+  if (isSameSide && !isNew) return;  // the bar is correct, or moving there
   StopAllRoutines();
   _left = left(defeats);
   if (isSameSide && Owner().IsActiveInScene()) {

@@ -33,7 +33,7 @@ void BaseAllianceWarsWarZonesViewModel::HandleZoom(EZoomLevel level) {
   if (ShowItems) HandleWar();
 }
 
-// The zones are set up anew when the map changes sides, and after each reading of the war, which makes new models.
+// Sets up the zones again when the map switches sides, and after each reload of the war, which creates new models.
 void BaseAllianceWarsWarZonesViewModel::Listen(bool isListening) {
   const auto news = Engine::Bind<&BaseAllianceWarsWarZonesViewModel::HandleWar>(this);
   const auto controller = Controller::GetInstance();

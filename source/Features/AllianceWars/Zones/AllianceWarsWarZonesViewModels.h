@@ -19,7 +19,7 @@ class BaseAllianceWarsWarZonesViewModel : public InitializableViewModel {
   void OnHide() override;
 
  protected:
-  virtual void SetupView() = 0;  // called once the war is known
+  virtual void SetupView() = 0;  // called when the war is known
 
   Engine::Ref<AllianceWarsFacade> _allianceWarsFacade;
 

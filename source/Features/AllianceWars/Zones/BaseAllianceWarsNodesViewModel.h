@@ -20,7 +20,7 @@ class BaseAllianceWarsNodesViewModel : public InitializableViewModel {
   void OpenWarOverview();
 
  protected:
-  virtual void ShowWar() = 0;  // called again after each reading of the war
+  virtual void ShowWar() = 0;  // called again after each reload of the war
 
   Engine::Ref<AllianceWarsFacade> _allianceWarsFacade;
 

@@ -43,7 +43,7 @@ float ArenaScoreFeedbackViewModel::GetArenaBattleTimer() const {
 }
 
 void ArenaScoreFeedbackViewModel::OnBattleTimeEnded() {
-  // Where the menu or the question to give up may be open.
+  // Closes the menu or the surrender popup.
   Morvent::UIManager::Instance().DisableLayer(UILayerConstants::LAYER_ONE);
   The<ArenaBattleModeFacade>()->StoreScoreLocally();
   The<ArenaBattleModeFacade>()->TimeoutRequest();

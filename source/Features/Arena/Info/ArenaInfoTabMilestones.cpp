@@ -12,7 +12,7 @@ namespace Quib {
 DESCRIBE(ArenaInfoTabMilestones, ArenaInfoTab, Description, Timer, TimerLabel, ProgressBarPoints, ProgressBarPercentage,
          Milestones, PointsImagePath);
 
-// How far the bar is filled. Each milestone has an equal part of it, however many points it takes.
+// Returns the filled part of the bar. Each milestone has an equal part of it, however many points it takes.
 static float ProgressOf(const std::vector<ArenaTournamentMilestoneContext>& milestones, int64_t score) {
   float sum = 0;
   int32_t lower = 0;

@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// What a tournament's totem changes in its battles.
+// The special rules that a tournament's totem adds to its battles.
 class ArenaInfoTabSpecialMechanics : public ArenaInfoTab {
  public:
   PropertyBinding<bool> IsLoadingTotemImage, HasSkills;

@@ -6,7 +6,7 @@ namespace Quib {
 
 class ArenaTournamentInfo;
 
-// The next change of a tournament's state, as its popup tells it.
+// The next change of a tournament's state, as its popup shows it.
 struct TournamentClock {
   explicit TournamentClock(const ArenaTournamentInfo& tournament);
   int64_t End;        // server time

@@ -35,7 +35,7 @@ void ArenaTournamentItemViewModel::OnShow() {
   BaseArenaTournamentViewModel::OnShow();
   The<ArenaTournamentFacade>()->OnTournamentUpdated().Add(
       Engine::Bind<&ArenaTournamentItemViewModel::OnTournamentUpdated>(this));
-  // The player's league tells the rewards. He may be here before it is known.
+  // The rewards depend on the player's league, which may not be known yet.
   The<LeaderboardFacade>()->LeaderboardReadyCallback.Add(Engine::Bind<&ArenaTournamentItemViewModel::UpdateView>(this));
   UpdateView();
 }

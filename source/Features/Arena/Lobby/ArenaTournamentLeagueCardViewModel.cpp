@@ -34,7 +34,7 @@ void ArenaTournamentLeagueCardViewModel::OnHide() {
   _look.Dispose();
 }
 
-// Anew once the server has told of the leagues: the player may be here before.
+// Called again when the server has sent the leagues, because the card may be shown before.
 void ArenaTournamentLeagueCardViewModel::AskForLeague() {
   ShowSeason();
   EventCardIsLoading = true;
@@ -47,7 +47,7 @@ void ArenaTournamentLeagueCardViewModel::ShowSeason() {
   ShowTimer = end > 0;
   if (ShowTimer) _season.Set(end);
 }
-// The server may need a while until it knows of the next season.
+// The server may take a while to know the next season.
 void ArenaTournamentLeagueCardViewModel::HandleSeasonEnd() {
   const auto leagues = The<LeaderboardFacade>();
   leagues->CheckEndOfSeason(LeaderboardId());

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// The player's league in the arena, the way to the next one, and the end of the season. A tap opens the ranking.
+// The player's league in the arena, the progress to the next one, and the end of the season. A tap opens the ranking.
 class ArenaTournamentLeagueCardViewModel : public ViewModel {
  public:
   PropertyBinding<bool> EventCardIsLoading, ShowTimer;

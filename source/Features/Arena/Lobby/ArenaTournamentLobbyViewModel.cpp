@@ -70,7 +70,7 @@ void ArenaTournamentLobbyViewModel::OnShow() {
   const bool isDecided =
       _tournamentState == ETournamentState::Claimable || _tournamentState == ETournamentState::Claimed;
   if (IsLoadingDynamicContent || (isPlaying && !isDecided)) {
-    arena->RequestLeaderboard(_tournament->Id);  // the answer arrives in OnTournamentUpdated
+    arena->RequestLeaderboard(_tournament->Id);  // the response arrives in OnTournamentUpdated
   }
   arena->TryPopMilestoneRewards(_tournament);
 }
@@ -93,13 +93,13 @@ void ArenaTournamentLobbyViewModel::OnHide() {
   DownloadableAssetHelper::DownloadAndFillRawImage("", this, PointsImagePath);
 }
 
-// ---- News
+// ---- Updates
 
 void ArenaTournamentLobbyViewModel::OnTournamentUpdated(const Tournament& tournament, ETournamentUpdateType) {
   if (tournament->Id == _tournament->Id) HandleNews();
 }
 void ArenaTournamentLobbyViewModel::HandleNews() {
-  if (!IsLoadingDynamicContent && ViewState == View::Claimed) return;  // later changes are the next run's
+  if (!IsLoadingDynamicContent && ViewState == View::Claimed) return;  // later changes belong to the next run
   const ETournamentState state = The<ArenaTournamentFacade>()->GetState(*_tournament);
   // While a page loads, ViewState is still the last tournament's.
   const bool clockTells = !IsLoadingDynamicContent && ViewState == View::Claimable;
@@ -115,7 +115,7 @@ void ArenaTournamentLobbyViewModel::OnBattleDefended(const Tournament& tournamen
   if (tournament->Id == _tournament->Id) ActivateBattleLogNotification = tournament->HasBattleLogChanged;
 }
 
-// A popup over the lobby has closed.
+// Handles only the closing of a popup over the lobby.
 void ArenaTournamentLobbyViewModel::OnAfterViewStateChange(const std::string& previous, const std::string&,
                                                            int32_t layer, const Engine::Any&) {
   if (layer == 0 || !UIManagerUtils::IsAtStateOnly(ArenaStates::ARENA_TOURNAMENT_LOBBY)) return;
@@ -239,8 +239,8 @@ void ArenaTournamentLobbyViewModel::SetupEnd() {
                                        _tournament->BattleInfo->PlayersParticipating, _tournament->PoolSize);
 }
 
-// When the time to claim is over, the countdown isn't cleared: news may come just before it rings, and only by ringing
-// it tells the player.
+// When the time to claim is over, the countdown isn't cleared: an update may arrive just before the countdown ends, and
+// only its end notifies the player.
 void ArenaTournamentLobbyViewModel::SetupTimer() {
   const int64_t end = _tournament->GetNextStateTime();
   BattleButtonInteractive = end > The<GlobalTimeFacade>()->ServerTime();
@@ -251,13 +251,13 @@ void ArenaTournamentLobbyViewModel::SetupTimer() {
   }
 }
 
-// The facade asks the server for the next state by itself. Only the end of the time to claim is told to the player.
+// The facade requests the next state by itself. Only the end of the time to claim is announced to the player.
 void ArenaTournamentLobbyViewModel::HandleTimeOver() {
   ViewState == View::Claimable ? TellEnd("arena_timeout_popup_title", "arena_timeout_popup_desc") : SetupTimer();
 }
 
 void ArenaTournamentLobbyViewModel::TellEnd(const std::string& title, const std::string& text) {
-  StopHearing();  // or later news would tell him once more
+  StopHearing();  // otherwise a later update would show the message again
   The<ArenaTournamentFacade>()->TellEnd(_tournament, title, text);
 }
 

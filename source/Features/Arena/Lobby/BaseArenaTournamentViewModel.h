@@ -11,7 +11,7 @@ class ArenaTournamentInfo;
 enum class EArenaInfoPopupTab : int32_t;
 enum class ETournamentState : int32_t;
 
-// What the card of a tournament and its lobby share: the tournament and its state, the rewards of a place, and the art,
+// Base of the card of a tournament and of its lobby: the tournament and its state, the rewards of a place, and the art,
 // which is grey before the start.
 class BaseArenaTournamentViewModel : public InitializableViewModel {
  public:

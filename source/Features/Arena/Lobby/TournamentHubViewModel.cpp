@@ -29,7 +29,7 @@ void TournamentHubViewModel::OnShow() {
   arena->OnPollTournamentsResponse.Add(Engine::Bind<&TournamentHubViewModel::OnPollTournamentsCallback>(this));
   arena->OnTournamentListChanged().Add(Engine::Bind<&TournamentHubViewModel::UpdateTournamentsList>(this));
   IsEmpty = arena->GetAllTournaments().empty();
-  if (IsEmpty && !arena->IsRequestingTournaments) arena->PollTournaments();  // the last answer may have been lost
+  if (IsEmpty && !arena->IsRequestingTournaments) arena->PollTournaments();  // the last response may have been lost
   IsLoading = arena->IsRequestingTournaments;
   if (!IsEmpty) UpdateTournamentsList();
 }

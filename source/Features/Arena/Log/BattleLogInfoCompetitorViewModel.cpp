@@ -28,7 +28,7 @@ void BattleLogInfoCompetitorViewModel::UpdateCharactersTeam(const std::vector<Ch
   int64_t power = 0;
   for (const CharacterDto& fighter : characters) {
     const auto item = The<GameItemFacade>()->GetGameItemById<GICharacter>(fighter.identifier);
-    if (!item) continue;  // a newer catalogue has this character
+    if (!item) continue;  // unknown: from a newer catalogue
     const CharacterProgress progress{fighter.level, fighter.quality, fighter.evolution, fighter.ActivatedPromotionLevel,
                                      fighter.OwnedPromotionLevel};
     auto& character = team.emplace_back(std::make_shared<GICharacterAttributeData>(item, progress));

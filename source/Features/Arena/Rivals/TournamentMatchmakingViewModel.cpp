@@ -57,8 +57,8 @@ static void KeepNextBattles(std::vector<TournamentMatchmakingItemContext>& rival
   });
 }
 
-// News of the end may come before the countdown has rung. Then the next date is the end of the time to claim, which
-// must not be counted down to.
+// An update may report the end before the countdown is over. Then the next date is the end of the time to claim, which
+// this countdown must not show.
 static bool AreBattlesOver(const ArenaTournamentInfo& tournament) {
   const ETournamentState state = The<ArenaTournamentFacade>()->GetState(tournament);
   return state != ETournamentState::BattlesReady && state != ETournamentState::BattlesDone;
@@ -78,7 +78,7 @@ void TournamentMatchmakingViewModel::SetCompetitors() {
 }
 
 void TournamentMatchmakingViewModel::OnTimerEnded() {
-  The<ArenaTournamentFacade>()->OnTournamentUpdated().Remove(  // or later news would tell him once more
+  The<ArenaTournamentFacade>()->OnTournamentUpdated().Remove(  // otherwise a later update would repeat the message
       Engine::Bind<&TournamentMatchmakingViewModel::OnTournamentUpdated>(this));
   const auto leave = [tournament = _data] {
     Morvent::UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_LOBBY, tournament);

@@ -75,7 +75,7 @@ void EndMatchViewModel::ShowTrophies() {
   RewardLimitRefreshTime = TimeFormat::FormatTime(int32_t(milliseconds / 1000), *The<LocalizationService>());
 }
 
-// The rewards' tables are loaded for their ids, by which events add points to the rewards.
+// Loads the tables of rewards for their ids: events use them to add their points to the rewards.
 void EndMatchViewModel::AskForRewards() {
   HasRewards = true;
   const auto hashes = _stage->GetRewardsHashReference(_endMatchSystem->Stars);

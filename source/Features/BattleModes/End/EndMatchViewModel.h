@@ -28,14 +28,14 @@ class EndMatchViewModel : public ViewModel {
   PropertyBinding<std::string> RewardLimitRefreshTime;
   PropertyBinding<bool> ResponseReceived;
   PropertyBinding<bool> TrophyShowEnded, CrateShowStarted, CrateShowEnded;
-  PropertyBinding<bool> OnEndMatchBinding;  // the screen shows again after another one lay over it
+  PropertyBinding<bool> OnEndMatchBinding;  // the screen is visible again after another one covered it
 
   void OnShow() override;
   void HandleDestruction() override;
 
   // ---- Called by the animations
 
-  Engine::Event<> StarCame, StarsShown;  // for whatever counts the player's stars
+  Engine::Event<> StarCame, StarsShown;  // for components that count the player's stars
   void OnStarInAnimation() { StarCame.Raise(); }
   void OnShowStarsFinished() { StarsShown.Raise(); }
   void OnTrophyAnimationFinished();

@@ -7,7 +7,7 @@ namespace Quib {
 class NewVadovFacade;
 class VadovFastForwardSoundController;
 
-// The corner of a battle with its speed, the automatic play and the menu. The chosen speed is remembered; without this
+// The controls of a battle's speed, of automatic play and of the menu. The chosen speed is remembered; without this
 // object, time runs at normal speed.
 class VadovFastForwardViewModel : public InitializableViewModel {
  public:

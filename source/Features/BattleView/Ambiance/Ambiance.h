@@ -9,14 +9,14 @@ namespace Quib {
 
 class Ambiance;
 
-// One step of a mood, ready to be played.
+// One step of a mood, ready to play.
 struct AmbianceMoment {
   AmbianceStep Config;
-  Engine::Ref<Engine::Texture> Lut;  // none: the colours stay
+  Engine::Ref<Engine::Texture> Lut;  // null: the colours stay
   Engine::Ref<Ambiance> Of;
 };
 
-// A mood that a scene knows, with its effects.
+// A mood of the scene, with its effects.
 class Ambiance : public Engine::Object {
  public:
   using Steps = std::vector<AmbianceMoment>;
@@ -25,11 +25,11 @@ class Ambiance : public Engine::Object {
   const std::string& Id() const { return _config->Id; }
   bool HasRetraceStep() const { return !_config->retraceStep.LutId.empty(); }
 
-  // Until ClearOverwrites the mood fades in within that time. If it has one picture alone and no retrace step, that
-  // picture also replaces its own steps.
+  // Makes the mood fade in within the given time until ClearOverwrites. If the mood has only one picture and no retrace
+  // step, that picture also replaces its own steps.
   void Overwrite(float transitionTime);
   void ClearOverwrites();
-  // `before`: the colours that a step named "beforeconfig" brings back.
+  // `before` are the colours that a step named "beforeconfig" restores.
   Steps GetSteps(bool isRetraced, const Engine::Ref<Engine::Texture>& before);
 
   void OnStartStep(const AmbianceMoment& step);
@@ -39,7 +39,7 @@ class Ambiance : public Engine::Object {
  private:
   struct Effect {
     Engine::Ref<Engine::SceneObject> Object;
-    int32_t Changes = 0;  // tells a delayed start that the effect was switched since
+    int32_t Changes = 0;  // lets a delayed start detect that the effect was switched since
     void Set(bool isActive);
   };
   AmbianceMoment Ready(const AmbianceStep& step, const Engine::Ref<Engine::Texture>& before);

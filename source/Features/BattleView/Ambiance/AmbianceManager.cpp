@@ -18,7 +18,7 @@ DESCRIBE(AmbianceManager, Engine::Component, normalAssetPath);
 
 static constexpr const char* RETRACE_STEP = "retrace";
 
-// ---- Its life
+// ---- Lifecycle
 
 void AmbianceManager::HandleCreation() {
   _endMatchSystem = The<EndMatchSystem>();
@@ -52,7 +52,7 @@ void AmbianceManager::HandleDestruction() {
   LutManager::ResetShaders();
 }
 
-// ---- The moods that it knows
+// ---- Known moods
 
 Engine::Ref<Ambiance> AmbianceManager::Register(const Engine::Ref<AmbianceConfigDataAsset>& configAsset) {
   _ambiances.push_back(Engine::MakeOwned<Ambiance>(configAsset, *this));
@@ -71,7 +71,7 @@ Engine::Ref<Ambiance> AmbianceManager::Find(const std::string& name) {
   return key == RETRACE_STEP ? _lastRetraceableAmbiance : nullptr;
 }
 
-// ---- What changes the mood
+// ---- Changing the mood
 
 void AmbianceManager::SetAmbiance(const std::string& ambiance) {
   if (const auto found = Find(ambiance)) ToQueue(*found, Queue::Behind, false);
@@ -102,7 +102,7 @@ void AmbianceManager::HandleEndOfMatch() {
   if (const auto normal = Find(NORMAL_AMBIANCE)) MakeRetraceable(*normal, false);
 }
 
-// ---- One step after the other
+// ---- Playing the steps
 
 void AmbianceManager::ToQueue(Ambiance& ambiance, Queue queue, bool isRetraced) {
   if (queue == Queue::Anew && _playing.IsRunning()) {

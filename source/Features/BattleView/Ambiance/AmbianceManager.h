@@ -11,8 +11,8 @@ class EndMatchSystem;
 struct AmbianceContext;
 struct SetRetraceAmbianceMessage;
 
-// Changes the mood of its scene, one step after the other. A mood that a clip sets passes: afterwards the scene returns
-// to the last one that a battle effect has set.
+// Changes the mood of its scene step by step. A mood that a clip sets is temporary: afterwards the scene returns to the
+// last one that a battle effect has set.
 class AmbianceManager : public Engine::Component {
  public:
   static constexpr const char* NORMAL_AMBIANCE = "Normal";
@@ -28,7 +28,7 @@ class AmbianceManager : public Engine::Component {
  private:
   enum class Queue : uint8_t { Behind, Anew };
   Engine::Ref<Ambiance> Register(const Engine::Ref<AmbianceConfigDataAsset>& configAsset);
-  Engine::Ref<Ambiance> Find(const std::string& name);  // none: unknown
+  Engine::Ref<Ambiance> Find(const std::string& name);  // null: unknown
   void ToQueue(Ambiance& ambiance, Queue queue, bool isRetraced);
   void MakeRetraceable(Ambiance& ambiance, bool isRetraced);
   Engine::Routine Play();
@@ -42,7 +42,7 @@ class AmbianceManager : public Engine::Component {
   std::string normalAssetPath;  // of "Normal"
   AssetHandleRef _normalAsset;
   Engine::Ref<EndMatchSystem> _endMatchSystem;
-  // The newest of a name counts; the older ones stay, since their steps may still run.
+  // Of several moods with one name, the newest is used. The older ones stay, because their steps may still run.
   std::vector<Engine::Owned<Ambiance>> _ambiances;
   std::deque<AmbianceMoment> _steps;
   Engine::RoutineHandle _playing;

@@ -30,7 +30,7 @@ std::optional<int32_t> CommandCall::Integer(size_t index) const {
   return isNumber ? std::optional(number) : std::nullopt;
 }
 
-// ---- What they name
+// ---- The objects that they name
 
 static std::string FighterOr(const std::string& name) {
   if (IsSame(name, "attacker")) return VadovViewConstants::SelectedAttackerIdentifier;
@@ -46,7 +46,7 @@ std::vector<Engine::Ref<ISceneObject>> CommandCall::GetSceneObjects(const std::s
 }
 
 // The places on a body are registered as "attacker…" or "defender…". Only the first defender counts as "defender" here,
-// so a clip that another one plays finds no place of its own.
+// so a clip of any other one finds no place on its own body.
 std::string CommandCall::SideOfSender() const {
   const auto isSender = [this](const char* name) {
     const auto fighter = View.Objects->GetSceneObject(name, /*excludeHelpers=*/true);
@@ -69,7 +69,7 @@ void CommandCall::TrySetMirrorCamera(const std::string& helperName) const {
   if (camera) View.MirrorCameras->TrySetMirrorCamera(*camera);
 }
 
-// ---- The words
+// ---- The commands
 
 OrderedNameMap<const AnimationCommand*>& AnimationCommand::All() {
   static OrderedNameMap<const AnimationCommand*> all;
@@ -99,7 +99,7 @@ void QuibAnimationCommandHandler::HandleCommand(const std::string& command, cons
       const bool isCountRight = call.Count() >= known->Count.Least && call.Count() <= known->Count.Most;
       if (!isCountRight) throw InvalidCommandArgumentsException(call.Name, call.Arguments);
       known->Run(call);
-    } catch (const VadovViewException&) {  // clips may say what this stage or fighter doesn't have
+    } catch (const VadovViewException&) {  // a clip may use a command that this stage or fighter doesn't support
     }
   }
 }

@@ -15,9 +15,9 @@ class QuibVadovView;
 class CommandCall {
  public:
   QuibVadovView& View;
-  const std::string Name;  // the command's word, as written
+  const std::string Name;  // the command's name, as written
   const std::vector<std::string> Arguments;
-  const Engine::Ref<ISceneObject> Sender;  // none: the clip is the skill's own
+  const Engine::Ref<ISceneObject> Sender;  // null: the clip belongs to the skill itself
 
   CommandCall(QuibVadovView& view, std::string name, std::vector<std::string> arguments,
               Engine::Ref<ISceneObject> sender)
@@ -25,15 +25,15 @@ class CommandCall {
 
   size_t Count() const { return Arguments.size(); }
   const std::string& operator[](size_t index) const { return Arguments[index]; }
-  bool Says(size_t index, std::string_view word) const;  // letter case doesn't matter; false beyond the last
+  bool Says(size_t index, std::string_view word) const;  // ignores letter case; false beyond the last argument
   std::optional<float> Number(size_t index) const;       // none: there is no such argument, or it is no number
   std::optional<int32_t> Integer(size_t index) const;
 
-  // By an argument. With `excludeHelpers` a place stands for the fighter on it, and "attacker" and "defender" for those
-  // of the skill.
+  // Finds objects by an argument. With `excludeHelpers`, a place stands for the fighter on it, and "attacker" and
+  // "defender" for those of the skill.
   Engine::Ref<ISceneObject> GetSceneObject(const std::string& name, bool excludeHelpers) const;
   std::vector<Engine::Ref<ISceneObject>> GetSceneObjects(const std::string& name, bool excludeHelpers) const;
-  // The name of a place: the one on the sender's own body, if it has such a place.
+  // Returns the name of the place on the sender's own body if there is one, otherwise `name`.
   std::string GetHelperName(const std::string& name) const;
   std::vector<Engine::Ref<HelperComponent>> GetHelpers(const std::string& name) const;
   void TrySetMirrorCamera(const std::string& helperName) const;  // for "camera3" only
@@ -42,7 +42,8 @@ class CommandCall {
   std::string SideOfSender() const;
 };
 
-// A word that clips say, with the fewest and the most arguments. It adds itself from the file of what it does:
+// A command that clips can contain, with its minimum and maximum number of arguments. It registers itself in the file
+// that implements it:
 //   static const AnimationCommand _aim(
 //       "aim", {2, 2}, [](CommandCall& call) { call.View.Places->AimObject(call[0], call[1]); });
 class AnimationCommand {
@@ -56,15 +57,15 @@ class AnimationCommand {
   const Action Run;
 
   AnimationCommand(const char* word, ArgumentCount count, Action run) : Count(count), Run(run) { All()[word] = this; }
-  static const AnimationCommand* Find(std::string_view word);  // letter case doesn't matter; null: no command
-  static std::vector<std::vector<std::string>> Parse(const std::string& text);  // the words of each command; never none
+  static const AnimationCommand* Find(std::string_view word);                   // ignores letter case; null: unknown
+  static std::vector<std::vector<std::string>> Parse(const std::string& text);  // each command's words; none is empty
 
  private:
   static OrderedNameMap<const AnimationCommand*>& All();
 };
 
-// Does what the clips say: "aim attacker defender; leap". Unknown words are skipped, and so are commands that
-// throw a VadovViewException; any other error ends the text.
+// Runs the commands of clips: "aim attacker defender; leap". Unknown commands are skipped, and so are those that throw
+// a VadovViewException. Any other error ends the text.
 class QuibAnimationCommandHandler : public StagePart {
  public:
   bool IsScreenCovered = false;  // by the last "fade"

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// "collection_vfx stars FX_loc1 fixed": an effect that the clips of prizes ask for. Battles don't know this word.
+// "collection_vfx stars FX_loc1 fixed": an effect in the clips of prizes. Battles don't know this command.
 class CollectionVfxParsedCommand {
  public:
   static constexpr const char* COMMAND_FUNCTION = "collection_vfx";
@@ -15,7 +15,7 @@ class CollectionVfxParsedCommand {
 
   std::string VfxName;
   std::string TargetName = CHARACTER_TARGET_NAME;  // a child of the model, or the model itself
-  bool IsFixed = false;                            // the effect stays where it begins
+  bool IsFixed = false;                            // the effect doesn't move with the model
 
   bool TryParseCommand(const std::string& command);  // false: there are no arguments, and the fields are unchanged
   void ParseArgs(const std::vector<std::string>& args);

@@ -1,4 +1,4 @@
-// The words by which clips dress a skill: effects, sounds, light and moods.
+// The commands of clips for a skill's presentation: effects, sounds, light and moods.
 #include "engine/render/Renderer.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/Scenes/GameObjectUtils.h"
@@ -53,7 +53,7 @@ static const AnimationCommand _rimLight("rimlight", {}, [](CommandCall& call) {
   }
 });
 
-// Without a type it covers the screen in a circle, or uncovers a covered one.
+// Without a type, "fade" covers the screen in a circle, or uncovers a covered one.
 static const AnimationCommand _fade("fade", {0, 1}, [](CommandCall& call) {
   static const std::map<std::string, std::string> types = {{"circle", "FADE_CIRCLE"},
                                                            {"top", "FADE_TOP_DOWN"},
@@ -68,7 +68,7 @@ static const AnimationCommand _fade("fade", {0, 1}, [](CommandCall& call) {
     MessageRouter::RaiseMessage(FadeCommandMessage{.FadeType = known->second});
 });
 
-// ---- What is drawn over what, and by which camera
+// ---- The order of drawing, and the camera
 
 static int32_t NeedInteger(const CommandCall& call, size_t index) {
   const auto number = call.Integer(index);

@@ -51,7 +51,8 @@ void QuibAnimationView::BeginWaiting() {
   if (!_waiting.IsRunning()) _waiting = Morvent::EventProxy::StartCoroutine(WaitForAll());
 }
 
-// An object that is gone or hidden plays nothing and never reports its end: waiting for it would stop the battle.
+// An object that is hidden or destroyed plays nothing and never reports its end, so waiting for it would stop the
+// battle.
 static bool CanPlay(const Engine::Ref<IAnimationBuffer>& buffer) {
   const auto component = buffer.As<Engine::Component>();
   return component && component->Owner().IsActiveInScene();

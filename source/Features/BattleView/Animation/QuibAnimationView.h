@@ -9,14 +9,14 @@ namespace Quib {
 
 class AnimationComponent;
 
-// Plays clips, and keeps the view busy as long as one plays that the battle must wait for.
+// Plays clips. While a clip plays for which the battle must wait, the view is busy.
 class QuibAnimationView : public StagePart {
  public:
   using Clips = IAnimationBuffer::Clips;
 
   using StagePart::StagePart;
 
-  // Plays the skill's own clips. Each begins when all that the one before has started is over.
+  // Plays the skill's own clips. Each begins when everything that the previous one has started is over.
   void PlaySceneMaestroAnimation(const Clips& clips);
   void PlaySceneObjectAnimation(const AnimationComponent& sceneObject, const Clips& clips, bool useBlend,
                                 bool needToWait);

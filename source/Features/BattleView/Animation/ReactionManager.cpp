@@ -11,7 +11,7 @@ namespace Quib {
 
 using namespace Battle;
 
-// ---- What the rules say
+// ---- The results of the battle rules
 
 void ReactionManager::ResetReactions() { _targetsReactions.clear(); }
 
@@ -40,7 +40,7 @@ void ReactionManager::SetReactions(OutcomeView outcomes) {
   }
 }
 
-// ---- What the stage shows
+// ---- The animations on the stage
 
 void ReactionManager::ExecuteAttackerReaction() {
   const auto skill = _view.Skills->GetCurrentSkillInfo();

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// How the attacker and the defenders of a skill react when it hits or misses.
+// The reactions of the attacker and the defenders when a skill hits or misses.
 class ReactionManager : public StagePart {
  public:
   using StagePart::StagePart;

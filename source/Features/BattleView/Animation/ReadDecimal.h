@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// A number as clips write it, such as "-0.5". None: the word isn't one.
+// Parses a number in a clip, such as "-0.5". No value: the word isn't a number.
 inline std::optional<float> ReadDecimal(std::string_view word) {
   float number = 0;
   const bool isNumber = Battle::ReadInteger(word, number) && std::isfinite(number);

@@ -17,12 +17,12 @@ using ReactionStates = std::map<ESkillReaction, std::string>;  // the animation 
 struct SkillInfo {
   std::string VadovId, VadovName;  // of its file
   IAnimationBuffer::Clips ControlClips;
-  OrderedNameMap<PropData> UsedProps;  // by the names that its clips call
-  // Empty: no skill's file names any, so the word "reaction" in clips does nothing.
+  OrderedNameMap<PropData> UsedProps;  // by the names that its clips use
+  // Empty, because no skill's file names any reactions: the command "reaction" in clips does nothing.
   ReactionStates AttackerReactions, DefendersReactions;
 };
 
-// What each fighter can do on the stage.
+// The skills of each fighter, as the stage shows them.
 class SkillManager : public StagePart {
  public:
   using StagePart::StagePart;

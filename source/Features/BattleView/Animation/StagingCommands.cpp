@@ -1,4 +1,4 @@
-// The words by which clips move fighters, places and cameras, and say when a blow lands.
+// The commands of clips that move fighters, places and cameras, and that mark the moment of a hit.
 #include <ranges>
 
 #include "framework/Frames/EventProxy.h"
@@ -23,14 +23,14 @@ namespace Quib {
 
 using Morvent::MessageRouter;
 
-// ---- Standing somewhere else
+// ---- Moving to another place
 
 static void Attach(const ISceneObject& object, const Engine::Ref<HelperComponent>& place) {
   if (const auto smooth = object.GetSceneComponentOfType<SmoothComponent>()) return smooth->ResetTargetHelper(place);
   object.EngineObject().Require<FollowerComponent>().SetTargetHelper(place);
 }
 
-// All followers go to the one place, or each to its own if there are several.
+// Moves all followers to the place, or each to its own place if there are several.
 static void Follow(const CommandCall& call) {
   const auto places = call.GetHelpers(call[1]);
   call.TrySetMirrorCamera(call[1]);
@@ -53,8 +53,8 @@ static Engine::Ref<FollowerComponent> NeedFollower(const CommandCall& call) {
   return follower;
 }
 
-// "glide shot AttackerVfx1 DefRef 0.2": the object, from, to, seconds. These may follow, in this order: which part of
-// the way it goes; "stay", or it returns; "in", "out" or "linear".
+// "glide shot AttackerVfx1 DefRef 0.2": the object, from, to, seconds. Optional arguments, in this order: the fraction
+// of the path to move; "stay", otherwise the object returns; "in", "out" or "linear".
 static void Glide(const CommandCall& call) {
   const auto follower = NeedFollower(call);
   const auto from = Need(call, call[1], /*excludeHelpers=*/false), to = Need(call, call[2], /*excludeHelpers=*/false);
@@ -75,8 +75,8 @@ static void Glide(const CommandCall& call) {
 }
 static const AnimationCommand _glide("glide", {4, 7}, [](CommandCall& call) { Glide(call); });
 
-// Moves the attacker's place, and the attacker with it, to where the aim is seen, or back if there is no aim. It waits
-// a frame, until the other commands of the same text have moved the places that it reads.
+// Moves the attacker's place, and the attacker with it, to where the target is seen, or back if there is no target.
+// Waits one frame, until the other commands of the same text have moved the places that this one reads.
 static Engine::Routine Leap(Engine::Ref<QuibVadovView> view, Engine::Ref<HelperComponent> place,
                             std::optional<Engine::Ref<ISceneObject>> aim) {
   co_await Engine::NextFrame();
@@ -119,7 +119,7 @@ static const AnimationCommand _show("show", {1, 1}, [](CommandCall& call) {
   call.View.Cameras->SetCamera(isHisOwn ? call[0] + "camera" : call[0]);
 });
 
-// ---- Playing clips. The skill goes on when they have ended; only `play defender` isn't waited for
+// ---- Playing clips. The skill continues when they have ended; only `play defender` isn't waited for
 
 static const AnimationCommand _play("play", {2}, [](CommandCall& call) {
   const auto says = [&](const char* word) {
@@ -141,7 +141,7 @@ static const AnimationCommand _endClip("endclip", {0, 0}, [](CommandCall& call) 
   call.View.Clips->ForceEndClip();
 });
 
-// ---- The blow lands: its numbers appear
+// ---- The moment of a hit: its numbers appear
 
 static const AnimationCommand _damage("damage", {}, [](CommandCall& call) {
   if (call.Count() == 0) return call.View.Feedback->FlushFeedbacks();

@@ -5,12 +5,12 @@
 
 namespace Quib {
 
-// A place from which the battle can be seen.
+// A viewpoint of the battle's cameras.
 class CameraHelperComponent : public HelperComponent {
  public:
   static Engine::Ref<CameraHelperComponent> Instance() { return _instance; }  // the stage's main one
 
-  // The mirror camera shows the defenders through it, too.
+  // True if the mirror camera shows the defenders through it, too.
   virtual bool UseMirrorCamera() const { return _useMirrorCamera; }
   Engine::Ref<Engine::Camera> GetCamera() const;
 
@@ -24,13 +24,13 @@ class CameraHelperComponent : public HelperComponent {
   DESCRIBED(CameraHelperComponent)
 };
 
-// Shows the defenders: it stands where the shown camera would stand in a mirror.
+// Shows the defenders, from the mirror image of the active camera's position.
 class MirrorCameraHelperComponent : public CameraHelperComponent {
  public:
   static Engine::Ref<MirrorCameraHelperComponent> Instance() { return _instance; }  // the main one
 
   bool UseMirrorCamera() const override { return false; }
-  // `defenderHelper` lies on the mirror's plane. Without a camera this one is switched off.
+  // `defenderHelper` lies on the mirror's plane. Without a camera, this one is switched off.
   void SetActiveCamera(const Engine::Ref<Engine::Camera>& cameraToShow, Engine::SceneObject& defenderHelper);
 
   void HandleCreation() override;

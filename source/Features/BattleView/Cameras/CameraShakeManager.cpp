@@ -35,7 +35,7 @@ void CameraShakeManager::PlayCameraShake(const Engine::Ref<ShakePresetData>& pre
   _shake = StartRoutine(Shake(presetData));
 }
 
-// Three independent values from one field of noise, each around 0.
+// Returns three independent values from one noise field, each around 0.
 static Engine::Vector3 NoiseAt(float place) {
   using Engine::Random;
   return Engine::Vector3{Random::Noise(place, 0), Random::Noise(0, place), Random::Noise(place, place)} -
@@ -43,8 +43,8 @@ static Engine::Vector3 NoiseAt(float place) {
 }
 static Engine::Vector3 Scale(Engine::Vector3 a, Engine::Vector3 b) { return {a.X * b.X, a.Y * b.Y, a.Z * b.Z}; }
 
-// One shake, from its start to its end. Each frame takes two steps, one for the position and one for the rotation, so
-// that fades take half their time.
+// One shake, from its start to its end. Each frame advances it twice, once for the position and once for the rotation,
+// so fades take half their time.
 struct Tremor {
   const Engine::Ref<ShakePresetData> Preset;
   bool IsHeld = Preset->FadeInDelay > 0;  // the shake grows, or stays at its full strength

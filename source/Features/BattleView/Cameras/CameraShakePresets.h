@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// How a camera trembles.
+// The settings of a camera shake.
 class ShakePresetData : public Engine::DataAsset {
  public:
   Engine::Vector3 PositionInfluence, RotationInfluence;  // units, degrees
@@ -23,7 +23,7 @@ struct CameraShakePreset {
   RECORD(CameraShakePreset)
 };
 
-// The ways of trembling that clips call by name.
+// The camera shakes that clips can use, by name.
 class VadovCameraShakeSetup : public Engine::DataAsset {
  public:
   static constexpr const char* Path = "Assets/data/vadov/VadovCameraShakeSetup.asset";

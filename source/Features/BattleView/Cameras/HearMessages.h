@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Adds the handlers of a component to their messages, or removes them; each handler's argument names its message. For
+// Adds the handlers of a component as listeners, or removes them. Each handler's argument type is its message. For
 // HandleEnable and HandleDisable:
 // HearMessages<&Marks::Show, &Marks::Hide>(this, isOn);
 template <auto... handlers, class C>

@@ -25,7 +25,7 @@ void MaestroCameraComponent::HandleSceneStart() {
                  /*useMirrorCamera=*/false);
 }
 
-// ---- Which one is shown
+// ---- The active camera
 
 void MaestroCameraComponent::SwitchToCamera(const Engine::Ref<Engine::Camera>& cameraToShow,
                                             const Engine::Ref<Engine::SceneObject>& referenceObject, bool disableOthers,
@@ -68,7 +68,7 @@ void MaestroCameraComponent::ShowWinners() {
   if (_winnersCamera) _winnersCamera->SetTarget(_currentCamera);
 }
 
-// ---- Where things are seen
+// ---- Positions on the screen
 
 Engine::Vector3 MaestroCameraComponent::GetObjectMirrorPosition(const Engine::SceneObject& referenceObject) const {
   const Engine::Vector3 position = referenceObject.Position();

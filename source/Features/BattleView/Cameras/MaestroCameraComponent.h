@@ -9,7 +9,7 @@ class CameraPropertiesCloner;
 class MirrorCameraHelperComponent;
 class VadovParticleCamera;
 
-// The battle's cameras, of which one is shown, and the places at which objects are seen through it.
+// The battle's cameras, one of which is active, and the positions at which objects are seen through it.
 class MaestroCameraComponent : public BaseSceneComponent {
  public:
   static Engine::Ref<MaestroCameraComponent> Instance() { return _instance; }
@@ -23,7 +23,7 @@ class MaestroCameraComponent : public BaseSceneComponent {
                       bool useMirrorCamera);
   void HideSceneCameras();  // while a prop's own camera shows the battle
   void ShowSceneCameras();
-  void ShowWinners();  // the attackers, before the shade of the end screen
+  void ShowWinners();  // draws the attackers in front of the end screen's shade
 
   // Defenders are seen mirrored.
   Engine::Vector3 GetObjectRenderingPosition(const Engine::SceneObject& referenceObject) const;

@@ -35,7 +35,7 @@ void MaestroInputComponent::Listen(bool isOn) {
                &T::HideDefender, &T::RefuseDefender, &T::PingTargets, &T::EndPings>(this, isOn);
 }
 
-// ---- The fighter who acts, and the target
+// ---- The active fighter, and the selected target
 
 static void Show(VadovMarker& marker) {
   marker.Owner().SetActive(true);
@@ -68,7 +68,7 @@ void MaestroInputComponent::RefuseDefender(const InvalidDefenderSelection& selec
                                   _invalidTargetTransitionCurve);
 }
 
-// ---- Whom the skill will reach
+// ---- The skill's targets
 
 void MaestroInputComponent::PingTargets(const PingVadovTargets& targets) {
   Ping(targets.AlliedTargets, Ally);

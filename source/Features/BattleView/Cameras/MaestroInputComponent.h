@@ -10,7 +10,8 @@ namespace Quib {
 
 struct EnterVadovCameraMessage;
 
-// The marks on the stage during the player's turn: the fighter who acts, the target, and whom the skill will reach.
+// The marks on the stage during the player's turn: on the active fighter, the selected target, and all targets of the
+// skill.
 class MaestroInputComponent : public Engine::Component {
  public:
   void HandleCreation() override;
@@ -35,7 +36,7 @@ class MaestroInputComponent : public Engine::Component {
   static void Deactivate(VadovMarker& marker);
 
   float _targetMoveSpeed = 0.3f, _invalidTargetMoveSpeed = 0.7f;  // seconds
-  float _invalidTargetMoveScale = 3;  // how far the mark is drawn towards a target that the player can't choose
+  float _invalidTargetMoveScale = 3;  // how far the mark moves towards a target that can't be chosen
   Engine::Curve _targetTransitionCurve, _invalidTargetTransitionCurve;
   Engine::Ref<VadovSource> _attackerSelectorTemplate;
   Engine::Ref<VadovTarget> _defenderSelectorTemplate, _targetPingTemplate;

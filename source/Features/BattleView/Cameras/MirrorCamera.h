@@ -6,7 +6,7 @@ namespace Quib {
 
 struct StageChangeMessage;
 
-// Turns the picture of the camera beside it from left to right, and the other way while a defender acts in close-up.
+// Mirrors the picture of the camera beside it, and reverses that while a defender acts in close-up.
 class MirrorCamera : public Engine::Component {
  public:
   bool MirrorByDefault = true;

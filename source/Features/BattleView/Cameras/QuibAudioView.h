@@ -16,7 +16,7 @@ class QuibAudioView : public Engine::Object {
   void StopAll() const;
 
  private:
-  static Engine::Ref<IAudioPlayerFacade> Player();  // none: the game is silent
+  static Engine::Ref<IAudioPlayerFacade> Player();  // null: there is no sound
 };
 
 }  // namespace Quib

@@ -9,7 +9,7 @@ class HelperComponent;
 class MaestroSceneObject;
 struct VadovMaestroInitializationFinishedMessage;
 
-// Puts the stage's camera where the battle is seen best: a boss needs more room.
+// Chooses the position of the stage's camera: a boss needs more room.
 class StageCameraHelperReferenceSelector : public Engine::Component {
  public:
   void HandleCreation() override;

@@ -6,11 +6,10 @@ namespace Quib {
 
 class CameraHelperComponent;
 
-// Stage1 shows both teams in a row, Stage2 the close-up of a blow.
+// Stage1 shows both teams in a row, Stage2 the close-up of an attack.
 ENUM(EStage, CurrentStage, Stage1, Stage2)
 
-// One way to see the battle. While it is shown, the helpers stand where the children of its object that have their
-// names are.
+// A layout of the stage. While it is active, each helper stands at the child of this object that has its name.
 class StageComponent : public BaseSceneComponent {
  public:
   EStage StageIdentifier() const { return _stageIdentifier; }

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// A mark at a fighter's feet, shown and hidden by its animator. While its object is inactive it can neither be shown
+// A mark at a fighter's feet, shown and hidden by its animator. While its object is inactive, it can be neither shown
 // nor hidden.
 class VadovMarker : public Engine::Component, public Morvent::IAnimatorStateExitHandler {
  public:
@@ -30,7 +30,7 @@ class VadovSource : public VadovMarker {
   DESCRIBED(VadovSource)
 };
 
-// Marks the one at whom the player aims, and those whom the skill will reach.
+// Marks the selected target, and all targets of the skill.
 class VadovTarget : public VadovMarker {
  public:
   NESTED_ENUM(ECharacterType, Enemy, Nemesis, Ally)
@@ -40,7 +40,8 @@ class VadovTarget : public VadovMarker {
   void Ping(ECharacterType characterType);  // shows the mark for a moment
 
   void Translate(Engine::Vector3 to) override;
-  // Glides from its present place onto the way between the two places. The curve says where on it: 1 is the end.
+  // Moves from its current place onto the line between the two places. The curve gives the position on it: 1 is the
+  // end.
   void Translate(Engine::Vector3 from, Engine::Vector3 to, float seconds, Engine::Curve transition);
 
  private:

@@ -4,7 +4,8 @@
 
 namespace Quib {
 
-// Draws effects above what another camera shows: it stands where that one stands, and is on while that one is.
+// Draws effects above the picture of another camera. It copies that camera's position, and is enabled while that one
+// is.
 class VadovParticleCamera : public Engine::Component {
  public:
   void SetTargetCamera(const Engine::Ref<Engine::Camera>& target);  // none: off

@@ -13,7 +13,7 @@ using namespace Battle;
 
 DESCRIBE(VadovStudio, Engine::Component);
 
-// ---- The fighters. The rules give them no skills: what they can show stands in their files
+// ---- The fighters. The rules give them no skills: their files define what they can show
 
 static std::vector<VadovCharacter*> MakeTeam(const std::vector<std::string>& ids, EVadovTeam team, BattleArena& arena) {
   std::vector<VadovCharacter*> fighters;

@@ -9,16 +9,16 @@ namespace Battle {
 class VadovModel;
 }
 
-// Who stands on the studio's stage, and which skill is shown.
+// The fighters on the studio's stage, and the skill to show.
 struct VadovStudioSetup {
   std::string RegionId, SkillId;  // empty region: the forest
   bool IsLeftTeamAttacking = true;
   int32_t AttackerIndex = 0;
   std::vector<std::string> LeftTeam, RightTeam;  // ids of characters
-  std::vector<bool> SelectedDefenders;           // of the team that doesn't attack; beyond the last: not selected
+  std::vector<bool> SelectedDefenders;           // of the team that doesn't attack; missing ones aren't selected
 };
 
-// Plays one skill on a battle's stage over and over, for those who author it. There are no rules and no turns.
+// Plays one skill on a battle's stage repeatedly, for its authors. There are no rules and no turns.
 class VadovStudio : public Engine::Component {
  public:
   VadovStudioSetup CurrentEditingSetUp;  // before the scene starts

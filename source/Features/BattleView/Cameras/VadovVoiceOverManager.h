@@ -9,7 +9,7 @@ namespace Quib {
 struct AttackerSelectedMessage;
 struct DamageOutcomeMessage;
 
-// Lets fighters speak: when their first turn comes, at their first critical hit, and whenever else they take damage or
+// Plays the fighters' voices: at their first turn, at their first critical hit, and whenever else they take damage or
 // dodge.
 class VadovVoiceOverManager : public Engine::Component {
  public:

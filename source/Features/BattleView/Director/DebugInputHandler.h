@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Lets the player choose in battles without a stage: a row of buttons at the lower edge, first for the target, then for
+// The player's choices in battles without a stage: a row of buttons at the lower edge, first for the target, then for
 // the skill.
 class DebugInputHandler : public Engine::Component, public IInputHandler {
  public:
@@ -13,7 +13,7 @@ class DebugInputHandler : public Engine::Component, public IInputHandler {
 
  private:
   void AskForSkill(const Battle::VadovCharacter& attacker, Battle::VadovCharacter& target);
-  void ShowMenu(const std::string& title);  // replaces the menu before
+  void ShowMenu(const std::string& title);  // replaces the previous menu
   void AddButton(const std::string& text, bool isEnabled, const Engine::Callback<void()>& choose);
   void AddText(const std::string& text, float x, float y) const;
 

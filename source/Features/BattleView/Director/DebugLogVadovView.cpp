@@ -12,7 +12,7 @@ namespace Quib {
 
 using namespace Battle;
 
-// ---- What the log says of each event
+// ---- The log line of each event
 
 static std::string TextOf(const KOVadovFlowEvent& e) {
   std::vector<std::string> names;

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Tells a battle without a stage in the log. It is never busy, so the battle takes no time.
+// Writes a battle without a stage to the log. It is never busy, so the battle takes no time.
 class DebugLogVadovView : public IVadovView {
  public:
   explicit DebugLogVadovView(IInputHandler& input);  // must live as long as the view

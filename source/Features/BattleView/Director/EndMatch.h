@@ -6,7 +6,7 @@ namespace Battle {
 struct BattleEndFlowEvent;
 }
 
-// Tells the game that the battle is over, once the view has shown its last event.
+// Notifies the game that the battle is over, once the view has shown its last event.
 void EndMatch(const Battle::BattleEndFlowEvent& end);
 
 }  // namespace Quib

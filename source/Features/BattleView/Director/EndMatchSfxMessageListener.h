@@ -7,8 +7,8 @@ namespace Quib {
 class EndMatchSystem;
 struct GenericSoundMessage;
 
-// Plays a sound for each star and prize that appears at the end of a battle. The last prize has the last sound, unless
-// there are more prizes than sounds: then the last ones are silent.
+// Plays a sound for each star and prize that appears at the end of a battle. The last prize plays the last sound. If
+// there are more prizes than sounds, the surplus prizes are silent.
 class EndMatchSfxMessageListener : public Engine::Component {
  public:
   void HandleEnable() override;

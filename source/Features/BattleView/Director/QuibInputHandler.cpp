@@ -64,7 +64,7 @@ void QuibInputHandler::ExplainRefusal(const std::string& targetId) const {
 
 // ---- The skill
 
-// The rules would play a skill that isn't ready, but the server would then refuse the whole battle.
+// Refuses a skill that isn't ready. The rules would play it, but then the server would reject the whole battle.
 void QuibInputHandler::HandleSelectedSkill(const OnSelectedSkill& message) {
   if (!_question) return;
   BattlePooledList<VadovActiveSkill*> skills;
@@ -86,14 +86,14 @@ void QuibInputHandler::PlayByItself() {
   Answer(*decision.Target, decision.SkillId);
 }
 
-// The interface is hidden first: the answer may bring the next question, which shows it again.
+// Hides the interface first: the input may bring the player's next turn, which shows it again.
 void QuibInputHandler::Answer(VadovCharacter& target, const std::string& skillId) {
   _question = nullptr;
   _view.Interface->HideUI();
   OnInput.Raise(target, skillId);
 }
 
-// ---- What else the player may tap
+// ---- The player's other actions
 
 void QuibInputHandler::HandleTotem(const StageTotemClickMessage& message) {
   if (_question && message.Stage) message.Stage->HandleStageTotemClicked();
@@ -102,7 +102,7 @@ void QuibInputHandler::HandleTotem(const StageTotemClickMessage& message) {
 void QuibInputHandler::HandleSurrender(const SurrenderBattleMessage&) {
   _question = nullptr;
   _view.Interface->HideUI();
-  _view.Interface->HideSelection();  // RunSkill hides it otherwise, but no skill follows
+  _view.Interface->HideSelection();  // usually RunSkill hides it, but no skill follows here
 }
 
 }  // namespace Quib

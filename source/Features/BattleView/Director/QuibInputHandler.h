@@ -30,7 +30,7 @@ class QuibInputHandler : public StagePart, public IInputHandler {
   void PlayByItself();
   void Answer(Battle::VadovCharacter& target, const std::string& skillId);
 
-  const Battle::WaitForInputVadovFlowEvent* _question = nullptr;  // waits for an answer; the director owns it
+  const Battle::WaitForInputVadovFlowEvent* _question = nullptr;  // the pending request for input; the director owns it
   Battle::VadovCharacter* _selectedDefender = nullptr;            // kept over the turns
   bool _isAutoBattle = false;
   bool _hasManualPlayed = false, _hasAutoPlayed = false;

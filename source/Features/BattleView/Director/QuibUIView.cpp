@@ -27,7 +27,7 @@ void QuibUIView::SelectAttacker(VadovCharacter& attacker, const CharacterList& v
       AttackerAvatarUpdateMessage{{UIAvatarInfo::Of(attacker, VadovModel::MaxActionTimer.ToFloat())}});
 }
 
-// The mark stands on the attacker's place in the row, wherever the attacker is now. Only the player's side has one.
+// Puts the mark on the attacker's place in the row, wherever the attacker is now. Only the player's side has one.
 void QuibUIView::MarkAttacker(const std::string& id) const {
   const auto attacker = ObjectOf(id);
   if (!attacker || attacker->Layer() == VadovViewConstants::DefenderSceneLayer()) return;

@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// Tells the battle's interface in messages what to show of which fighter. Fighters are named by their unique ids.
+// Tells the battle's screens by messages what to show about each fighter. Fighters are identified by their unique ids.
 class QuibUIView : public StagePart {
  public:
   using Ids = std::vector<std::string>;
@@ -27,7 +27,7 @@ class QuibUIView : public StagePart {
 
   // ---- Status bars
 
-  // It also appears, if the character is alive when the battle begins.
+  // Adds the bar, and shows it if the character is alive when the battle begins.
   void AddStatusBar(Battle::VadovCharacter& character);
   void ShowStatusBar(const Battle::VadovCharacter& character);
   void RemoveStatusBar(const std::string& id);

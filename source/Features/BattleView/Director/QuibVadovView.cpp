@@ -66,12 +66,12 @@ QuibVadovView::~QuibVadovView() {
 }
 
 void QuibVadovView::WaitForInput(const Battle::WaitForInputVadovFlowEvent& question) {
-  if (_isSkillSeen) ResetScene();  // a skill at the start of the turn leaves its fighters where they ended
+  if (_isSkillSeen) ResetScene();  // a skill at the turn's start leaves its fighters at their last places
   Input->WaitForInput(question);
 }
 EAutoPlayBehavior QuibVadovView::GetAutoPlayBehavior() const { return Input->GetAutoPlayBehavior(); }
 
-// ---- Time that the next event must wait for
+// ---- Delays before the next event
 
 void QuibVadovView::SetTimedBusyState(float seconds) {
   if (seconds > 0) EventProxy::StartCoroutine(WaitBusily(seconds));
@@ -118,7 +118,7 @@ Engine::Routine QuibVadovView::PlaySkill(RunSkillData skill, std::shared_ptr<con
   SetDefenders(skill.DefenderIds);
   SetStage(EStage::Stage1);
   for (const auto& [propId, prop] : info->UsedProps) {
-    Objects->OverrideSceneObjectId(propId, prop.Id);  // a fighter may use another prop than the one that the clips name
+    Objects->OverrideSceneObjectId(propId, prop.Id);  // the fighter may use another prop than the clips name
     Animations->RegisterAnimationStates(prop.Id, prop.PropAnimations);
     Props->RequestProps(prop.Id, 1);
   }
@@ -131,7 +131,7 @@ void QuibVadovView::PrepareMultitargetHelper(const std::string& assetId, const s
   Props->RequestProps(propId, int32_t(Objects->GetSceneObjects(helperId, /*excludeHelpers=*/false).size()));
 }
 
-// ---- Who stands where
+// ---- The fighters of the current skill
 
 void QuibVadovView::SetAttacker(const std::string& id) {
   Characters->SetVadovAttacker(id);

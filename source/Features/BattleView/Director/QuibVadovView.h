@@ -28,12 +28,12 @@ class VfxManager;
 enum class EStage : int32_t;
 struct SkillInfo;
 
-// A skill that begins, and the fighters who take part in it, by unique ids.
+// A skill that begins, and the fighters involved, by unique ids.
 struct RunSkillData {
   std::string SkillId;  // the name of its Animation
   std::string AttackerId;
-  std::vector<std::string> DefenderIds;                    // who stand opposite the attacker
-  std::vector<std::string> AllyIds, EnemyIds, NemesisIds;  // who are pointed out before the skill plays
+  std::vector<std::string> DefenderIds;                    // the fighters opposite the attacker
+  std::vector<std::string> AllyIds, EnemyIds, NemesisIds;  // highlighted before the skill plays
 };
 
 // The battle as the player sees it: a stage, and the parts that run it. The parts call each other:
@@ -42,7 +42,7 @@ class QuibVadovView : public IVadovView {
  public:
   const Engine::Ref<MaestroSceneObject> Root;
 
-  // In the order in which they are made; they are destroyed in reverse. None may use another one in its constructor.
+  // In the order of construction; they are destroyed in reverse. None may use another one in its constructor.
   const Engine::Owned<BattleAssets> Assets;
   const Engine::Owned<QuibSceneView> Objects;  // by name
   const Engine::Owned<CharacterManager> Characters;
@@ -74,9 +74,9 @@ class QuibVadovView : public IVadovView {
   void SetStage(EStage stage);
   void SetAttacker(const std::string& id);  // the fighter in the middle of the stage; empty: none
   void SetDefenders(const std::vector<std::string>& ids);
-  void SetTimedBusyState(float seconds);  // in the battle's time, which fast forward shortens
+  void SetTimedBusyState(float seconds);  // in battle time, which fast forward shortens
   void AddStatusBars(const std::vector<Battle::VadovCharacter*>& characters);
-  // Brings a prop for each place that the name stands for; does nothing if `assetId` is no prop.
+  // Adds a prop for each place of that name. Does nothing if `assetId` is no prop.
   void PrepareMultitargetHelper(const std::string& assetId, const std::string& helperId);
 
  private:

@@ -11,12 +11,12 @@
 #include "source/Features/BattleView/Stage/BaseSceneObject.h"
 #include "source/Features/BattleView/Stage/CharacterManager.h"
 
-// How the stage shows each kind of event.
+// Shows each kind of event on the stage.
 namespace Quib {
 
 using namespace Battle;
 
-// ---- What has happened to somebody
+// ---- Events that affect fighters
 
 static void Tell(QuibVadovView& view, OutcomeView outcomes) {
   view.Feedback->ProcessFeedbacks(outcomes);
@@ -35,7 +35,7 @@ static void Show(QuibVadovView& view, const AssistVadovFlowEvent& e) {
 
 // ---- A skill
 
-// A fighter with one of these outcomes is pointed out before the blow.
+// A fighter with one of these outcomes is highlighted before the hit.
 static constexpr OutcomeKinds _essentialOutcomes = KindsOf(
     EOutcomeKind::ChangeTurnMeterOutcome, EOutcomeKind::RunAssistSkillOutcome, EOutcomeKind::EndAssistOutcome,
     EOutcomeKind::CounterOutcome, EOutcomeKind::DamageOutcome, EOutcomeKind::DamageOverTimeOutcome,
@@ -66,7 +66,7 @@ static RunSkillData SkillOf(const CharacterSkillVadovFlowEvent& e) {
 
 static void Show(QuibVadovView& view, const CharacterSkillVadovFlowEvent& e) {
   view.Feedback->FlushFeedbacks();
-  view.Feedback->ProcessFeedbacks(e.EffectOutcomes);  // the skill's clips say when they show
+  view.Feedback->ProcessFeedbacks(e.EffectOutcomes);  // the skill's clips control when they appear
   if (e.UsedSkill->SkillType == ESkillType::Active) view.SetTimedBusyState(0.3f);
   view.RunSkill(SkillOf(e));
   std::vector<BaseEffectOutcome*> onOpponents;
@@ -81,7 +81,7 @@ static void Show(QuibVadovView& view, const CharacterToggleSkillFlowEvent& e) {
   view.Interface->TogglePersonalitySkillBuff(e.Owner->UniqueId, *e.ToggleSkill, e.ToggleValue);
 }
 
-// ---- Who falls and who comes back
+// ---- Knocked out and revived fighters
 
 static void Show(QuibVadovView& view, const KOVadovFlowEvent& e) {
   for (const VadovCharacter* target : e.Targets) {
@@ -138,7 +138,7 @@ static void Show(QuibVadovView& view, const ApplyLostHpFlowEvent& e) {
   }
 }
 
-// Those who still stand cheer until the player leaves.
+// The surviving winners cheer until the player leaves.
 static void Cheer(QuibVadovView& view, EVadovTeam winners) {
   for (const auto& character : view.Characters->AllCharacters()) {
     const std::string& id = character->Identifier();
@@ -158,7 +158,7 @@ static void Show(QuibVadovView& view, const BattleEndFlowEvent& e) {
   EndMatch(e);
 }
 
-// ---- All of them
+// ---- The table of all events
 
 using ShowEvent = void (*)(QuibVadovView&, const BaseVadovFlowEvent&);
 

@@ -11,7 +11,7 @@ using namespace Battle;
 
 static constexpr size_t TURN_ORDER_COUNT = 5;
 
-// ---- Who acts
+// ---- The order of turns
 
 // A copy of a fighter's action bar, which can be filled without changing the fighter.
 struct ActionBar {
@@ -32,7 +32,7 @@ static std::vector<ActionBar> BarsOf(const VadovModel& model) {
   return bars;
 }
 
-// How many ticks until a bar is full. None: no bar ever will be.
+// Returns the number of ticks until a bar is full. No value: no bar will ever be.
 static std::optional<int32_t> TicksLeft(const std::vector<ActionBar>& bars) {
   std::optional<int32_t> least;
   for (const ActionBar& bar : bars) {
@@ -44,7 +44,7 @@ static std::optional<int32_t> TicksLeft(const std::vector<ActionBar>& bars) {
   return least;
 }
 
-// The fullest bar; of equal ones the first.
+// Returns the fullest bar; of equal ones the first.
 static ActionBar* NextOf(std::vector<ActionBar>& bars) {
   const auto ticks = TicksLeft(bars);
   if (!ticks) return nullptr;
@@ -70,9 +70,9 @@ TurnForecast ForetellTurns(const VadovModel& model, const VadovCharacter* turnOw
   return turns;
 }
 
-// ---- The statuses that still last at that turn
+// ---- The statuses that are still active in that turn
 
-// How many turns of the character a status still lasts.
+// Returns for how many turns of the character a status remains.
 static int32_t TurnsLeft(const VadovCharacter& character, Tag status) {
   int32_t turns = 0;
   for (const ActiveEffect* effect : character.ActiveEffects) {
@@ -93,7 +93,7 @@ void UpdateStatuses(TurnForecast& turns) {
   }
 }
 
-// ---- What it is worth
+// ---- The points
 
 std::optional<std::vector<int32_t>> ForetellScores(const BattleInstance& battle, int32_t turnCount) {
   bool isCounted = false;

@@ -4,7 +4,7 @@
 #include <optional>
 #include <vector>
 
-// Foretells the next turns from what the rules know at the moment of the call.
+// Predicts the next turns from the state of the rules at the time of the call.
 namespace Quib {
 
 namespace Battle {
@@ -18,14 +18,14 @@ struct ForetoldTurn {
   bool IsFrozen = false, IsStunned = false;  // when the turn comes
   bool IsShocked = false;                    // now
 };
-using TurnForecast = std::vector<ForetoldTurn>;  // the next five; empty: there are none
+using TurnForecast = std::vector<ForetoldTurn>;  // the next five; empty: no forecast
 
 // The turn owner comes first, if there is one.
 TurnForecast ForetellTurns(const Battle::VadovModel& model, const Battle::VadovCharacter* turnOwner);
 void UpdateStatuses(TurnForecast& turns);
 
-// The points for a battle that ends in this turn, then the change of them with each of the next four turns. None: this
-// battle's points don't depend on turns.
+// Returns the points if the battle ends in this turn, then how they change with each of the next four turns. No value:
+// the battle's points don't depend on turns.
 std::optional<std::vector<int32_t>> ForetellScores(const Battle::BattleInstance& battle, int32_t turnCount);
 
 }  // namespace Quib

@@ -24,7 +24,8 @@ VadovMaestro::VadovMaestro(std::shared_ptr<Battle::BattleInstance> battleInstanc
 
 // ---- The beginning and the end
 
-// The rules play on to the next question. If they fail, as when the battle has no end, they have stopped for good.
+// Runs the rules up to the next request for input. If they fail, for example because the battle has no end, the battle
+// is given up.
 static void LetPlay(const std::function<void()>& play) {
   try {
     play();
@@ -51,12 +52,12 @@ void VadovMaestro::SurrenderBattle() {
   if (std::exchange(_isOver, true)) return;
   BattleInstance->SurrenderBattle();  // a result that the rules have already reached stays
   _question = nullptr;
-  _eventQueue.clear();  // the player doesn't want to see the rest
+  _eventQueue.clear();  // the player doesn't want to see the remaining events
   _eventQueue.push_back(std::make_shared<StateChangeVadovFlowEvent>(EVadovFlowState::BattleEnd, EVadovFlowState::None));
   ProcessEvents();
 }
 
-// ---- What has happened, one after the other
+// ---- Events, one after the other
 
 void VadovMaestro::HandleBattleEvent(Battle::BattleInstance&, const VadovFlowEventArgs& e) {
   if (e.VadovFlowEvent->As<PassiveLoopErrorVadovFlowEvent>()) JoinAnswers();
@@ -64,7 +65,7 @@ void VadovMaestro::HandleBattleEvent(Battle::BattleInstance&, const VadovFlowEve
   ProcessEvents();
 }
 
-// Whether this tells of a skill, or what has come of one. Other events part one blow and its answers from the next.
+// True if the event is a skill or a result of one. Any other event ends the sequence of an attack and its reactions.
 static bool IsOfSkill(const std::shared_ptr<const BaseVadovFlowEvent>& flowEvent) {
   static constexpr FlowEventKinds kinds =
       EventKindsOf(CharacterSkillVadovFlowEvent::OwnKind, KOVadovFlowEvent::OwnKind, ReviveVadovFlowEvent::OwnKind,
@@ -77,7 +78,7 @@ static ESkillType TypeOf(const std::shared_ptr<const BaseVadovFlowEvent>& flowEv
   const auto* skill = flowEvent->As<CharacterSkillVadovFlowEvent>();
   return skill ? skill->UsedSkill->SkillType : ESkillType::None;
 }
-static bool IsPassive(ESkillType type) {  // a skill without a type is used by others, also by a blow
+static bool IsPassive(ESkillType type) {  // a skill without a type is used by other skills, even by an attack
   return type != ESkillType::None && type != ESkillType::Active;
 }
 
@@ -87,8 +88,8 @@ static const Outcomes* OutcomesOf(const BaseVadovFlowEvent& flowEvent) {
   return lasting ? &lasting->Outcomes : nullptr;
 }
 
-// Passive skills have answered each other until the rules stopped them, after a thousand answers. Shown one by one they
-// would take minutes, so all that aren't seen yet come at once.
+// Called when passive skills have triggered each other until the rules stopped them, after a thousand reactions.
+// Showing them one by one would take minutes, so all that aren't shown yet are joined into one event.
 void VadovMaestro::JoinAnswers() {
   const auto end = _eventQueue.end();
   auto first = std::find_if_not(_eventQueue.rbegin(), _eventQueue.rend(), &IsOfSkill).base();
@@ -105,7 +106,7 @@ void VadovMaestro::JoinAnswers() {
     if (const Outcomes* outcomes = OutcomesOf(*answer)) {
       joined.insert(joined.end(), outcomes->begin(), outcomes->end());
     } else {
-      tell();  // who falls or comes back does so in between
+      tell();  // knockouts and revivals keep their place in between
       _eventQueue.push_back(answer);
     }
   }
@@ -118,7 +119,7 @@ void VadovMaestro::HandleIdle() {
 }
 
 void VadovMaestro::ProcessEvents() {
-  // An answer may come while its question is shown: the loop below goes on with what follows.
+  // Input may arrive while its request is being shown. Then the loop below continues with what follows.
   if (std::exchange(_isProcessing, true)) return;
   while (!_eventQueue.empty() && !_vadovView->Busy.IsBusy()) {
     const FlowEvent flowEvent = std::move(_eventQueue.front());

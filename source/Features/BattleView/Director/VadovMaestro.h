@@ -12,15 +12,15 @@ struct StateChangeVadovFlowEvent;
 }
 struct IVadovView;
 
-// The director of a battle. The rules play whole turns at once; the director hands their events to the view one after
-// the other, and the player's choices to the rules.
+// The director of a battle. The rules play whole turns at once; the director passes their events to the view one by
+// one, and the player's choices to the rules.
 class VadovMaestro : public Engine::Object {
  public:
   const std::shared_ptr<Battle::BattleInstance> BattleInstance;
 
   VadovMaestro(std::shared_ptr<Battle::BattleInstance> battleInstance, IVadovView& vadovView);
 
-  void StartBattle();  // once the view has built itself and the server knows of the battle
+  void StartBattle();  // call it once the view is built and the server knows the battle
   void SurrenderBattle();
   bool IsVadovReady() const { return _isVadovReady; }  // the loading screen can go
 
@@ -37,15 +37,15 @@ class VadovMaestro : public Engine::Object {
   void HandleInput(Battle::VadovCharacter& target, const std::string& skillId);
   void HandleStateChange(const Battle::StateChangeVadovFlowEvent& change);
 
-  // Made first, so that it hears the rules before the director, which may show an event at once.
+  // Constructed first, so that it gets the rules' events before the director, which may show an event at once.
   TurnOrderManager _turnOrder;
   const Engine::Ref<IVadovView> _vadovView;
   std::deque<FlowEvent> _eventQueue;  // not shown yet, the oldest first
-  FlowEvent _question;                // the player has not answered it yet
+  FlowEvent _question;                // the request for input that the player hasn't answered yet
   bool _isProcessing = false;
   bool _needsReset = false;  // as soon as the view is idle
   bool _isVadovReady = false;
-  bool _isOver = false;  // only the end is still to be shown
+  bool _isOver = false;  // only the end remains to be shown
 };
 
 }  // namespace Quib

@@ -27,11 +27,11 @@ VadovMaestroInitialization::~VadovMaestroInitialization() = default;
 Engine::Routine VadovMaestroInitialization::Build(Engine::Callback<void()> onInitCompleted) {
   const auto input = The<QuibStateManager>()->PopData().TryShare<VadovMaestroInput>();
   if (!input) co_return;         // the player left the battle while its scene was loading
-  co_await Engine::NextFrame();  // some of the scene's components listen only from then on
+  co_await Engine::NextFrame();  // some of the scene's components start listening only then
   co_await Engine::Until([] { return VadovDataProviderFactory::GetFactory() != nullptr; });
   try {
     CreateVadovMaestro(*input);
-  } catch (const Engine::Error&) {  // a character that the catalogue doesn't know, for one
+  } catch (const Engine::Error&) {  // for example, if the catalogue lacks a character
     Engine::Log::WriteException("This battle can't be fought");
     co_return The<BattleFacade>()->GiveUpBattle();
   }
@@ -72,7 +72,7 @@ void VadovMaestroInitialization::HandleDestruction() {
   _vadovView = nullptr;
 }
 
-// ---- What belongs to the stage
+// ---- The stage and the sounds
 
 void VadovMaestroInitialization::SetTheStage(const VadovMaestroInput& input) {
   MaestroObject->Stage = input.Stage;
@@ -89,7 +89,7 @@ Engine::Routine VadovMaestroInitialization::ShowFog() {
   const auto fog =
       co_await _assets.Load<Engine::SceneObject>("Assets/particles/pranks/scene_effects/fog_endurance.template");
   if (fog && Engine::Time::UnscaledNow() - start < 5)
-    Engine::Copy(fog, Owner());  // a fog that comes later would startle the player
+    Engine::Copy(fog, Owner());  // a fog that appears later would be noticed
 }
 
 void VadovMaestroInitialization::AddSounds(const VadovMaestroInput& input) {

@@ -10,8 +10,8 @@ class BattleSfxSetup;
 class MaestroSceneObject;
 struct VadovMaestroInput;
 
-// Builds the battle of its scene from what the mode has set up: rules, view and director. Without a stage the battle is
-// told in the log; another component of this object may then choose for the player, otherwise a menu appears.
+// Builds the battle of its scene from the mode's settings: rules, view and director. A battle without a stage is
+// written to the log. Another component of this object may then choose for the player, otherwise a menu appears.
 class VadovMaestroInitialization : public SceneInitializationBase<VadovMaestroInitializationFinishedMessage> {
  public:
   ~VadovMaestroInitialization() override;

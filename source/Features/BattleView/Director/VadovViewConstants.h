@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Names and layers on which the parts of the battle's stage must agree.
+// Names and layers that the parts of the battle's stage share.
 struct VadovViewConstants {
   static int32_t AttackerSceneLayer(), DefenderSceneLayer();
   static int32_t ParticleAttackerSceneLayer(), ParticleDefenderSceneLayer();

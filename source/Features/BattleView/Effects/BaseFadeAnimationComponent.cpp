@@ -19,7 +19,7 @@ DESCRIBE(BaseFadeAnimationComponent, Engine::Component, CutoutValue, _fadeOutDel
 DESCRIBE(DeathAnimationComponent, BaseFadeAnimationComponent);
 DESCRIBE(ReviveAnimationComponent, BaseFadeAnimationComponent);
 
-// None: the fighter fades without a change of its shaders.
+// Null: the fighter fades without a change of its shaders.
 static Engine::Ref<BattleEffectFeedbackManager> Looks() {
   const auto view = The<NewVadovFacade>()->VadovView.As<QuibVadovView>();
   return view ? Engine::Ref(*view->EffectFeedback) : nullptr;
@@ -30,7 +30,7 @@ void BaseFadeAnimationComponent::SetUpComponent(Quib::CharacterComponent& charac
 void BaseFadeAnimationComponent::PlayFadeAnimation(int32_t layer) {
   Morvent::GameObjectUtils::SetLayerRecursive(Owner(), layer);
   EventProxy::StopCoroutine(_fade);
-  // Not a routine of the fighter: the fade goes on while that one is hidden.
+  // Not a routine of the fighter, because the fade continues while the fighter is hidden.
   _fade = EventProxy::StartCoroutine(Fade());
 }
 

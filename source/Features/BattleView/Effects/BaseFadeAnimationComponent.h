@@ -10,7 +10,7 @@ namespace Quib {
 
 class CharacterComponent;
 
-// Dissolves a fighter, or brings it back. The clips of this object say when, and how much of the fighter is visible.
+// Dissolves a fighter, or makes it reappear. The clips of this object control when, and how much is visible.
 class BaseFadeAnimationComponent : public Engine::Component {
  public:
   float CutoutValue = 1;  // written by the clips: 1 is the whole fighter
@@ -32,7 +32,7 @@ class BaseFadeAnimationComponent : public Engine::Component {
   Engine::Routine Fade();
 
   float _fadeOutDelay = 0.5f;                           // seconds
-  Engine::Ref<Engine::SceneObject> _bodyTransformCopy;  // the fighter takes its scale; none: keeps its own
+  Engine::Ref<Engine::SceneObject> _bodyTransformCopy;  // the fighter gets its scale; null: the fighter keeps its own
   Engine::RoutineHandle _fade;
   DESCRIBED(BaseFadeAnimationComponent)
 };

@@ -15,7 +15,7 @@ DESCRIBE(CharacterComponent, BaseSceneComponent);
 DESCRIBE(AnimationComponent, BaseSceneComponent, CanBlend);
 DESCRIBE(EventDispatcherComponent, BaseSceneComponent, SendCommand, _flushEventsToConsole, CommandsToDebug);
 
-// ---- Going and coming back
+// ---- Disappearing and reappearing
 
 void CharacterComponent::SetUpComponent(DeathAnimationComponent& deathComponent,
                                         ReviveAnimationComponent& reviveComponent,
@@ -31,7 +31,7 @@ void CharacterComponent::PlayFadeOutAnimation() {
 }
 
 void CharacterComponent::PlayFadeInAnimation() {
-  // A fighter that starts the battle knocked out has never dissolved.
+  // Needed for a fighter that starts the battle knocked out, because it has never dissolved.
   if (!Owner().IsActive()) _reviveAnimationComponent->Show(0);
   Owner().SetActive(true);
   _followerComponent->SetEnabled(true);
@@ -65,7 +65,7 @@ void CharacterComponent::HandleSceneStart() {
   defense->SetActive(!isAttacker);
 }
 
-// ---- Clips, and what they say
+// ---- Clips and their commands
 
 Engine::Ref<IAnimationBuffer> AnimationComponent::GetAnimationBuffer() const {
   return Owner().Find<IAnimationBuffer>();

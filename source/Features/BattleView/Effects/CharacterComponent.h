@@ -10,7 +10,7 @@ class FollowerComponent;
 class IAnimationBuffer;
 class ReviveAnimationComponent;
 
-// How a fighter disappears when it is knocked out, and comes back.
+// Makes a fighter disappear when it is knocked out, and reappear when it is revived.
 class CharacterComponent : public BaseSceneComponent {
  public:
   void SetUpComponent(DeathAnimationComponent& deathComponent, ReviveAnimationComponent& reviveComponent,

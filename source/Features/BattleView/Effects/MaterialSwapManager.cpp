@@ -63,7 +63,7 @@ static bool HasShader(const std::string& effectName) {
   return std::ranges::find(_effectShaders, effectName, &EffectShader::EffectName) != std::end(_effectShaders);
 }
 
-// None: the effect doesn't change that area.
+// Null: the effect doesn't change that area.
 static Engine::Ref<Engine::Shader> ShaderOf(std::string effectName, Area area, bool isRetro) {
   const bool hasRetroShader =
       effectName == _frozen ? area != Area::Eyes : effectName == _hidden && area == Area::Outline;
@@ -85,7 +85,7 @@ void MaterialSwapManager::CollectParts() {
   }
 }
 
-// Parts that the effect doesn't change return to their default shader.
+// Applies the effect's shaders. Parts that the effect doesn't change return to their default shader.
 void MaterialSwapManager::Wear(const std::string& effectName, bool applyToEyes) {
   for (const Part& part : _parts) {
     const Area area = AreaOf(*part.Material);
@@ -111,7 +111,7 @@ void MaterialSwapManager::ResetDefaultShaders() {
   Write(_cutAmount, 1.f);  // the default shaders show the whole fighter
 }
 
-// ---- What lasts
+// ---- Lasting effects
 
 bool MaterialSwapManager::Count(const std::string& effectName, int32_t change) {
   const int32_t count = _held[effectName] += change;
@@ -132,7 +132,7 @@ void MaterialSwapManager::UpdatePersistentEffect(const PlayMaterialEventArgs& e)
   ShowLasting(e.TransitionDuration);
 }
 
-// The player hasn't seen the effect come, so it moves below the one that shows.
+// The player hasn't seen this effect begin, so it moves below the visible one.
 void MaterialSwapManager::UpdatePersistentEffectCount(const std::string& effectName, int32_t changeCount,
                                                       float transitionDuration) {
   if (Count(effectName, changeCount)) {
@@ -142,7 +142,7 @@ void MaterialSwapManager::UpdatePersistentEffectCount(const std::string& effectN
   ShowLasting(transitionDuration);
 }
 
-// Ice comes before all other transparencies.
+// Ice has priority over all other transparencies.
 const MaterialSwapManager::EffectSetup* MaterialSwapManager::Transparency() const {
   const EffectSetup* shown = nullptr;
   for (const EffectSetup& effect : _transparencies) {
@@ -159,7 +159,7 @@ const MaterialSwapManager::EffectSetup* MaterialSwapManager::Worn() const {
   return Transparency();
 }
 
-// A new effect's shaders show at once; those of an ended one stay until the colours have faded back.
+// Applies a new effect's shaders at once. Those of an ended effect stay until the colours have faded back.
 void MaterialSwapManager::ShowLasting(float seconds) {
   FadeTo(_color, _colors.empty() ? _neutral : _colors.back().EffectColor, seconds);
   const EffectSetup* transparency = Transparency();

@@ -9,14 +9,15 @@ namespace Quib {
 
 struct PlayMaterialEventArgs;
 
-// How effects change the look of one fighter: tinted, frozen, half hidden. An effect lasts as long as it has sources,
-// and the topmost one shows. A colour with an alpha below 1 makes the fighter transparent, any other one tints it.
+// Changes the look of one fighter by effects: tinted, frozen, half hidden. An effect lasts as long as it has sources,
+// and only the topmost one is visible. A colour with an alpha below 1 makes the fighter transparent, any other one
+// tints it.
 class MaterialSwapManager : public Engine::Object {
  public:
   explicit MaterialSwapManager(Engine::SceneObject& fighter);
 
   void UpdatePersistentEffect(const PlayMaterialEventArgs& e);
-  // The player doesn't see the change.
+  // The same for a change that the player doesn't see.
   void UpdatePersistentEffectCount(const std::string& effectName, int32_t changeCount, float transitionDuration);
   void BlinkColorOnce(const PlayMaterialEventArgs& e);  // ignored while another colour fades in or out
 
@@ -43,12 +44,12 @@ class MaterialSwapManager : public Engine::Object {
     Engine::RoutineHandle Fade;
   };
 
-  bool Count(const std::string& effectName, int32_t change);  // by the change of its sources; false: none is left
+  bool Count(const std::string& effectName, int32_t change);  // changes the number of sources; false: none is left
   void ShowLasting(float seconds);
   const EffectSetup* Transparency() const;  // the one that shows; null: the fighter is opaque
   const EffectSetup* Worn() const;          // the effect whose shaders show; null: the default ones
 
-  void CollectParts();  // only once: materials that are added later aren't changed
+  void CollectParts();  // called once: materials that are added later aren't changed
   void Wear(const std::string& effectName, bool applyToEyes);  // empty name: the default shaders
   void WearLasting(bool applyToEyes = true);
   template <class T>

@@ -15,11 +15,11 @@ bool PropManager::IsProp(const std::string& propId) const { return _props.contai
 void PropManager::AddPropTemplate(const std::string& propId, const Engine::Ref<Engine::SceneObject>& propTemplate) {
   if (!propTemplate) return;
   const auto [added, isNew] = _props.try_emplace(propId, Prop{propTemplate});
-  // Made now, so that the first skill doesn't stutter.
+  // Created now, so that the first skill doesn't stutter.
   if (isNew) added->second.Idle.emplace_back(Make(propId, added->second));
 }
 
-// ---- On the stage and back
+// ---- Adding and removing
 
 void PropManager::RequestProps(const std::string& propId, int32_t amount) {
   const auto found = _props.find(propId);
@@ -54,7 +54,7 @@ PropSceneObject& PropManager::Take(const std::string& propId, Prop& prop) const 
 
 PropSceneObject& PropManager::Make(const std::string& propId, const Prop& prop) const {
   auto& object = Engine::Copy(prop.Template, _view.Root->DefaultParentTransform());
-  // Otherwise parts of the prop would be objects of their own on the stage.
+  // Otherwise parts of the prop would be separate objects of the stage.
   for (BaseSceneObject* plain : object.FindAllBelow<BaseSceneObject>()) {
     if (typeid(*plain) == typeid(BaseSceneObject)) Engine::DestroyNow(*plain);
   }

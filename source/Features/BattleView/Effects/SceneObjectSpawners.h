@@ -6,16 +6,17 @@
 
 namespace Quib {
 
-// Creates the places of a team, and spreads them anew as the team grows.
+// Creates the places of a team, and distributes them again as the team grows.
 struct ISceneObjectSpawner {
   virtual ~ISceneObjectSpawner() = default;
   virtual Engine::Vector3 SpawnCenterPosition() const = 0;
-  // `order`: the place in the row. The object is a copy of the given template, else of the spawner's own, else empty.
+  // `order` is the place in the row. The object is a copy of the given template, otherwise of the spawner's own,
+  // otherwise empty.
   virtual Engine::SceneObject& SpawnObject(int32_t order,
                                            const Engine::Ref<Engine::SceneObject>& objectToSpawn = {}) = 0;
 };
 
-// Spreads the places evenly on a line.
+// Distributes the places evenly on a line.
 class LineObjectSpawner : public Engine::Component, public ISceneObjectSpawner {
  public:
   Engine::Vector3 SpawnCenterPosition() const override;
@@ -26,7 +27,7 @@ class LineObjectSpawner : public Engine::Component, public ISceneObjectSpawner {
   Engine::Vector3 PlaceOf(size_t slot) const;
 
   Engine::Ref<Engine::SceneObject> _first, _last, _defaultTemplate;
-  std::vector<Engine::Ref<Engine::SceneObject>> _spawnedObjects;  // an empty reference keeps a place free
+  std::vector<Engine::Ref<Engine::SceneObject>> _spawnedObjects;  // a null reference reserves a place
   DESCRIBED(LineObjectSpawner)
 };
 
@@ -36,7 +37,7 @@ struct PositioningPreset {
   RECORD(PositioningPreset)
 };
 
-// Takes the places from its presets: one for each size of the team, from 1 on.
+// Takes the places from its presets: one preset for each team size, from 1 on.
 class PresetObjectSpawner : public Engine::Component, public ISceneObjectSpawner {
  public:
   Engine::Vector3 SpawnCenterPosition() const override;

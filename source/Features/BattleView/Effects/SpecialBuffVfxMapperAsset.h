@@ -17,7 +17,7 @@ struct AmbianceConfigMap {
   RECORD(AmbianceConfigMap)
 };
 
-// Where the effects, icons and moods lie that skills name.
+// The paths of the effects, icons and moods that skills name.
 class SpecialBuffVfxMapperAsset : public Engine::DataAsset {
  public:
   static constexpr const char* Path = "Assets/data/vadov/SpecialBuffVFXMapperSO.asset";

@@ -7,7 +7,7 @@ namespace Quib {
 DESCRIBE(OneShotVfxComponent, Engine::Component, _particleLifetime);
 DESCRIBE(PersistentVfxComponent, Engine::Component, _activationDuration, _endDuration);
 
-// ---- Once
+// ---- One-shot effects
 
 void OneShotVfxComponent::Play() {
   _timeToDeactivate = Lifetime();
@@ -30,7 +30,7 @@ void OneShotVfxComponent::Stop() {
   VfxFinished.Raise();
 }
 
-// ---- Until it is stopped
+// ---- Persistent effects
 
 void PersistentVfxComponent::Play() {
   constexpr float shortest = 0.0001f;
@@ -46,7 +46,7 @@ void PersistentVfxComponent::Stop() {
   if (animator && Owner().IsActiveInScene()) {
     animator->SetTrigger("End");
   } else {
-    VfxFinished.Raise();  // no active animator: nothing would report the end
+    VfxFinished.Raise();  // without an active animator nothing would report the end
   }
 }
 

@@ -22,7 +22,7 @@ class OneShotVfxComponent : public Engine::Component, public IVadovVfxComponent 
   DESCRIBED(OneShotVfxComponent)
 };
 
-// Runs its animator until it is stopped, then that one's state "End".
+// Runs its animator until it is stopped, then plays the animator's state "End".
 class PersistentVfxComponent : public Engine::Component,
                                public IVadovVfxComponent,
                                public Morvent::IAnimatorStateExitHandler {

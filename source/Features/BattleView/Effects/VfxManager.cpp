@@ -16,7 +16,7 @@ void VfxInstance::Stop() {
   if (playing && playing->PlayCount() == _playCount) playing->Stop();
 }
 
-// ---- Where an effect is
+// ---- The place of an effect
 
 // Lets the effect follow the helper; without one it stays where it is.
 static void Follow(VfxSceneObject& vfx, const Engine::Ref<HelperComponent>& helper) {
@@ -30,7 +30,7 @@ static void PutAt(VfxSceneObject& vfx, const Engine::SceneObject& place) {
   vfx.Owner().SetPosition(place.Position());
 }
 
-// ---- Coming and going
+// ---- Starting and recycling
 
 void VfxManager::AddVfxTemplate(const std::string& vfxId, VfxSceneObject& vfxSceneObject) {
   if (const auto known = _view.Objects->GetSceneObject(vfxId, /*excludeHelpers=*/true)) {
@@ -48,7 +48,7 @@ void VfxManager::Recycle(VfxSceneObject& vfx) const {
   vfx.Owner().SetActive(false);
 }
 
-// ---- Once
+// ---- One-shot effects
 
 void VfxManager::PlayVfxOneShotAndFollow(const std::string& vfxId, const std::string& helperId) {
   for (const auto& helper : _view.Objects->GetHelpers(helperId)) {
@@ -60,7 +60,7 @@ void VfxManager::PlayVfxOneShotAndFollow(const std::string& vfxId, const std::st
   }
 }
 
-// The place for effects on a fighter's body. None: the body has no such place.
+// Returns the place for effects on a fighter's body, or null if the body has none.
 static Engine::Ref<HelperComponent> PlaceOn(const ISceneObject& fighter) {
   for (HelperComponent* helper : fighter.EngineObject().FindAllBelow<HelperComponent>()) {
     if (helper->Type() == EHelper::CharacterVfx) return *helper;
@@ -97,7 +97,7 @@ static constexpr EHelper _defenderSide[] = {EHelper::Defender,      EHelper::Def
                                             EHelper::DefRef2,       EHelper::Def_Area_Stage, EHelper::Def_Area,
                                             EHelper::DefenderVfx1,  EHelper::DefenderVfx2,   EHelper::DefenderVfx3};
 
-// "Attacker" is whoever acts, on either side of the stage: the places of a blow change sides with the attacker's team.
+// "Attacker" is the active fighter on either side of the stage, so the places of an attack change sides with that team.
 void VfxManager::SetVfxLayer(VfxSceneObject& vfx, const std::string& helperId) const {
   const auto place = Engine::EnumValue<EHelper>(helperId, /*ignoreCase=*/true);
   const auto isAmong = [&](const auto& side) { return place && std::ranges::find(side, *place) != std::end(side); };
@@ -119,7 +119,7 @@ void VfxManager::PlayVfxOneShotOnGround(const std::string& vfxId, const ISceneOb
   vfx->PlayOneShot(Engine::Bind<&VfxManager::Recycle>(this));
 }
 
-// ---- Until it is stopped
+// ---- Persistent effects
 
 VfxInstance VfxManager::PlayVfxPersistentAtPosition(const std::string& vfxId, const ISceneObject& followSceneObject,
                                                     bool useDefaultPosition) {

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// One lasting effect that plays.
+// A persistent effect that is playing.
 class VfxInstance {
  public:
   VfxInstance() = default;
@@ -15,24 +15,24 @@ class VfxInstance {
 
  private:
   Engine::Ref<VfxSceneObject> _playingVfx;
-  int32_t _playCount = 0;  // another count: the object is playing for somebody else now
+  int32_t _playCount = 0;  // if the object's count differs, it is playing for another caller now
 };
 
-// Plays effects at the places of the stage: one at each place that the name stands for. An unknown effect or place
-// plays nothing.
+// Plays effects at the places of the stage: one at each place of the given name. An unknown effect or place plays
+// nothing.
 class VfxManager : public StagePart {
  public:
   using StagePart::StagePart;
 
-  // A name that is known keeps its effect; the new one is destroyed.
+  // A known name keeps its effect, and the new one is destroyed.
   void AddVfxTemplate(const std::string& vfxId, VfxSceneObject& vfxSceneObject);
   void PlayVfxOneShotAndFollow(const std::string& vfxId, const std::string& helperId);
   void PlayVfxOneShotAndFollow(const std::string& vfxId, const ISceneObject& sceneTarget);  // on the target's body
-  // The effect stays there when the place moves.
+  // The effect doesn't move with the place.
   void PlayVfxOneShotAtPosition(const std::string& vfxId, const std::string& helperId);
   void PlayVfxOneShotOnGround(const std::string& vfxId, const ISceneObject& sceneTarget);
-  // Returns an empty one if the effect is unknown. `useDefaultPosition`: at the fighter's place in the row, wherever
-  // the fighter is now.
+  // Returns an empty one if the effect is unknown. With `useDefaultPosition` it plays at the fighter's place in the
+  // row, wherever the fighter is now.
   VfxInstance PlayVfxPersistentAtPosition(const std::string& vfxId, const ISceneObject& followSceneObject,
                                           bool useDefaultPosition);
   // Throws if the fighter's body has no place for effects.

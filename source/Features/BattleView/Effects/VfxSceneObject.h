@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Runs an effect on its object; one that persists goes on until it is stopped.
+// Runs an effect on its object. A persistent one continues until it is stopped.
 struct IVadovVfxComponent {
   Engine::Event<> VfxFinished;
 
@@ -14,7 +14,7 @@ struct IVadovVfxComponent {
   virtual void Stop() = 0;
 };
 
-// An effect that can be played again and again. While it is idle its object is inactive.
+// A reusable effect. While it is idle, its object is inactive.
 class VfxSceneObject : public BaseSceneObject {
  public:
   using OnVfxFinishedCallback = Engine::Callback<void(VfxSceneObject&)>;
@@ -24,9 +24,9 @@ class VfxSceneObject : public BaseSceneObject {
   void PlayOneShot(OnVfxFinishedCallback finished);
   void PlayPersistent(OnVfxFinishedCallback finished);  // until Stop
   void Stop();
-  int32_t PlayCount() const { return _playCount; }  // so far: tells one use of the object from the next
+  int32_t PlayCount() const { return _playCount; }  // counts the uses, to distinguish one from the next
 
-  void HandleSceneStart() override {}  // nothing to complete, unlike other scene objects
+  void HandleSceneStart() override {}  // needs no additional components, unlike other scene objects
 
  private:
   void HandleFinished();

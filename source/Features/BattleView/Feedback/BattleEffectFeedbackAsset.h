@@ -6,12 +6,12 @@
 
 namespace Quib {
 
-// How an effect shows on a fighter. The events of its clip hold the commands: "vfx stars once", "mat 0.2 persist",
-// "idle frozen".
+// The presentation of an effect on a fighter. The events of its clip contain the commands: "vfx stars once", "mat 0.2
+// persist", "idle frozen".
 struct FeedbackAssetHolder {
   bool ApplyMaterialToEye = false;
   float FeedbackWaitDuration = 0;  // seconds that the battle waits for it
-  bool ForcePlay = false;          // it shows despite Priority and MaxVfxPerCharacter
+  bool ForcePlay = false;          // shown despite Priority and MaxVfxPerCharacter
   int32_t Priority = 0;            // only the highest among simultaneous effects shows
   Engine::Ref<Engine::Clip> TimelineClip;
   Engine::Color ColorChange;
@@ -31,7 +31,7 @@ struct EffectVfxConfig {
   RECORD(EffectVfxConfig)
 };
 
-// The looks of all effects.
+// The presentations of all effects.
 class BattleEffectFeedbackAsset : public Engine::DataAsset {
  public:
   static constexpr const char* Path = "Assets/data/vadov/BattleEffectFeedbackConfigList.asset";

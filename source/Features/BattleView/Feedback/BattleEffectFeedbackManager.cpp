@@ -24,7 +24,7 @@ BattleEffectFeedbackManager::BattleEffectFeedbackManager(QuibVadovView& view)
 // ---- The timelines
 
 Engine::Routine BattleEffectFeedbackManager::LoadTimelines() {
-  co_await Engine::NextFrame();  // some parts of the view are made after this one
+  co_await Engine::NextFrame();  // some parts of the view are created after this one
   const auto asset = co_await _view.Assets->Load<BattleEffectFeedbackAsset>(BattleEffectFeedbackAsset::Path);
   if (asset) TakeTimelines(*asset);
 }
@@ -70,7 +70,7 @@ void BattleEffectFeedbackManager::ChooseWhatIsSeen(std::vector<Feedback>& feedba
   }
 }
 
-// At most one event a frame, so that authors can rely on the order of events.
+// Plays at most one event per frame, so that authors can rely on the order of events.
 Engine::Routine BattleEffectFeedbackManager::PlayTimeline(Feedback feedback) {
   const std::vector<Engine::ClipEvent> events = feedback.How.TimelineClip->Events;
   float time = 0;
@@ -83,7 +83,7 @@ Engine::Routine BattleEffectFeedbackManager::PlayTimeline(Feedback feedback) {
   }
 }
 
-// ---- Their words: "vfx stars once", "mat 0.2 blink 0.1", "idle frozen"
+// ---- The commands: "vfx stars once", "mat 0.2 blink 0.1", "idle frozen"
 
 void BattleEffectFeedbackManager::Do(const std::vector<std::string>& command, const Feedback& feedback) {
   const auto is = [&](std::string_view word) { return Engine::CompareText(command[0], word, true) == 0; };
@@ -94,7 +94,7 @@ void BattleEffectFeedbackManager::Do(const std::vector<std::string>& command, co
   if (command.size() > 2 && is("mat")) PlayMaterial(command[2], number(1), number(3), feedback);
 }
 
-// When an effect ends, its timeline only removes what lasts, whatever the modifier says.
+// When an effect ends, its timeline only removes the lasting part, whatever the modifier is.
 void BattleEffectFeedbackManager::PlayVfx(const std::string& vfxId, const std::string& modifier,
                                           const Feedback& feedback) {
   const bool isAtHisPlace = modifier == "persist_origin";
@@ -124,7 +124,7 @@ void BattleEffectFeedbackManager::PlayMaterial(const std::string& modifier, floa
   }
 }
 
-// ---- How fighters look and stand
+// ---- The look and the pose of fighters
 
 MaterialSwapManager& BattleEffectFeedbackManager::LooksOf(const ISceneObject& fighter) {
   auto& looks = _looks[fighter.Identifier()];

@@ -13,14 +13,14 @@ namespace Quib {
 struct EnterVadovCameraMessage;
 struct ExitVadovCameraMessage;
 
-// Shows effects on fighters by the timelines that authors have made for them, and keeps the view busy meanwhile.
+// Shows effects on fighters by their authored timelines. Meanwhile the view is busy.
 class BattleEffectFeedbackManager : public StagePart {
  public:
   BuffVfxManager SpecialBuffs, BossBuffs;
 
   explicit BattleEffectFeedbackManager(QuibVadovView& view);
 
-  void TakeTimelines(const BattleEffectFeedbackAsset& feedback);  // those of the battle are loaded by the constructor
+  void TakeTimelines(const BattleEffectFeedbackAsset& feedback);  // the constructor loads those of the battle
 
   // Takes the name of an EStatusEffectType or a FeedbackType. The effect shows with the next DispatchFeedbackClips.
   void PlayEffectFeedback(const std::string& effectType, const Engine::Ref<ISceneObject>& sceneTarget,
@@ -50,7 +50,7 @@ class BattleEffectFeedbackManager : public StagePart {
   void PlayMaterial(const std::string& modifier, float transition, float hold, const Feedback& feedback);
 
   MaterialSwapManager& LooksOf(const ISceneObject& fighter);
-  void HideLooks(const EnterVadovCameraMessage& closeUp);  // a close-up shows the fighters without effects
+  void HideLooks(const EnterVadovCameraMessage& closeUp);  // close-ups show the fighters without effects
   void ReturnLooks(const ExitVadovCameraMessage&);
 
   int32_t _maxVfxPerCharacter = 0;

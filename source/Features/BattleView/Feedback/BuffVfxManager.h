@@ -7,13 +7,13 @@
 
 namespace Quib {
 
-// One kind of effect that stays on fighters: it plays on a fighter as long as it has a source there.
+// A lasting effect on fighters. It plays on a fighter as long as it has a source there.
 class BuffVfxManager : public StagePart {
  public:
   using StagePart::StagePart;
 
-  // `changeCount`: more sources, or fewer. With `isSeen` false a new source is counted, but the effect starts only with
-  // the next one.
+  // `changeCount` is the change of the number of sources. With `isSeen` false, a new source is counted, but the effect
+  // starts only with the next one.
   void UpdateBuffVfx(const ISceneObject& target, const std::string& vfxId, int32_t changeCount, bool useDefaultPosition,
                      bool isSeen = true);
   // Counts as one source, however often it is added.

@@ -4,8 +4,8 @@
 
 namespace Quib {
 
-// How an effect changes the colours of a fighter, as its timeline says. `ChangeCount`: more sources of a lasting
-// effect, or fewer; 0: it shows once.
+// How an effect changes the colours of a fighter, from its timeline. `ChangeCount` is the change of the number of
+// sources of a lasting effect; 0: the effect is shown once.
 struct PlayMaterialEventArgs {
   Engine::Color EffectColor;
   std::string EffectType;

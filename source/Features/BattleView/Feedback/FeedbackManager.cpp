@@ -14,7 +14,7 @@ namespace Quib {
 using namespace Battle;
 using Morvent::EventProxy;
 
-// ---- When it shows
+// ---- The time at which outcomes are shown
 
 void FeedbackManager::ProcessFeedbacks(OutcomeView outcomes) {
   _outcomes.insert(_outcomes.end(), outcomes.begin(), outcomes.end());
@@ -49,13 +49,13 @@ Engine::Routine FeedbackManager::WaitAndFlush(float delay) {
 void FeedbackManager::ResetFeedbackSystem() { Morvent::MessageRouter::RaiseMessage(ResetTextFeedbackSystemMessage()); }
 void FeedbackManager::HideAllTextFeedback() { Morvent::MessageRouter::RaiseMessage(HideAllTextFeedbackMessage()); }
 
-// ---- What it shows
+// ---- Converting outcomes
 
 using Payloads = std::vector<std::unique_ptr<FeedbackPayload>>;
 
 enum class On : uint8_t { Target, Perpetrator, Both };
 
-// Turns the outcomes of one kind into payloads, and merges those that can be told as one.
+// Converts the outcomes of one kind into payloads, and merges those that can be shown as one.
 struct FeedbackKind {
   On Whom;
   void (*Tell)(const QuibVadovView& view, OutcomeView outcomes, On whom, Payloads& told);
@@ -109,7 +109,7 @@ static constexpr FeedbackKind Tells(On whom = On::Target) {
   return {whom, &TellAll<Payload, Outcome...>};
 }
 
-// In the order in which they show.
+// In the order in which they are shown.
 static constexpr FeedbackKind _kinds[] = {
     Tells<ChangeTurnMeterFeedbackPayload, ChangeTurnMeterOutcome>(),
     Tells<GrantAssistFeedbackPayload, RunAssistSkillOutcome>(On::Perpetrator),
@@ -145,21 +145,21 @@ static constexpr FeedbackKind _kinds[] = {
     Tells<AmbiancePayload, AmbianceOutcome>(),
 };
 
-// A miss is told only if nothing else is told of the same fighter.
+// A miss is shown only if there is nothing else to show for the same fighter.
 static bool IsTold(const FeedbackPayload& payload, const Payloads& all) {
   return !dynamic_cast<const MissFeedbackPayload*>(&payload) || std::ranges::none_of(all, [&](const auto& other) {
     return other.get() != &payload && other->MayBeMergedWith(payload);
   });
 }
 
-// An effect with a duration of 0 has never lasted, so nothing is told of it.
+// An effect with a duration of 0 has never begun, so it isn't shown.
 static bool HasLasted(const BaseEffectOutcome* outcome) {
   const auto* timed = dynamic_cast<const BaseTimedEffect*>(outcome->OriginatingEffect);
   return !timed || timed->Duration.Ticks != Interval<int32_t>(0);
 }
 
-// A revival is shown after all changes of health, and resets the bar to the health with which the fighter comes back.
-// So the last change after the revival is shown again.
+// A revival is shown after all changes of health, and resets the bar to the health of the revived fighter. So the last
+// change after the revival is shown again.
 static void CorrectRevivedHealth(QuibVadovView& view, OutcomeView outcomes) {
   for (size_t i = 0; i < outcomes.size(); ++i) {
     if (!outcomes[i]->As<ReviveOutcome>()) continue;

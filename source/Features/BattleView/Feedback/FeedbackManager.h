@@ -6,17 +6,17 @@
 
 namespace Quib {
 
-// Keeps the outcomes of a skill until its clip says that the blow lands, then shows them.
+// Collects the outcomes of a skill until its clip marks the moment of the hit, then shows them.
 class FeedbackManager : public StagePart {
  public:
   using StagePart::StagePart;
 
   void ProcessFeedbacks(Battle::OutcomeView outcomes);
-  void FlushFeedbacks();                      // every step from 0 on; those below 0 are never shown
+  void FlushFeedbacks();                      // all steps from 0 on; those below 0 are never shown
   void FlushFeedbacks(int32_t feedbackStep);  // only that step
   void FlushFeedbacksDelayed(float delay);    // seconds; the view is busy until then
   void ResetFeedbackSystem();                 // the battle is over
-  void HideAllTextFeedback();                 // the texts that stand over fighters
+  void HideAllTextFeedback();                 // the texts that are visible over fighters
 
  private:
   using Outcomes = std::vector<Battle::BaseEffectOutcome*>;

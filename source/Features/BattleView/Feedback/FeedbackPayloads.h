@@ -8,8 +8,8 @@
 #include "source/Features/BattleView/StageMessages.h"
 #include "source/Features/BattleView/TextFeedbackMessages.h"
 
-// What has happened to a fighter, ready to be shown. Screens read the fields of the payloads that have a `Message`.
-// Each payload is constructed from its outcome; `Absorb` merges a later one into it.
+// Events that affect a fighter, ready to be shown. Screens read the fields of the payloads that have a `Message`. Each
+// payload is constructed from its outcome; `Absorb` merges a later one into it.
 namespace Quib {
 
 namespace Battle {
@@ -19,7 +19,7 @@ class QuibVadovView;
 
 struct FeedbackPayload {
   Engine::Ref<ISceneObject> SceneObject;  // the fighter
-  int32_t FeedbackStep = 1;               // the moment of the skill at which it shows
+  int32_t FeedbackStep = 1;               // the moment of the skill at which it is shown
 
   virtual ~FeedbackPayload() = default;
   virtual void DispatchFeedback(QuibVadovView& view) const = 0;
@@ -28,7 +28,7 @@ struct FeedbackPayload {
   }
 };
 
-// ---- Those that are told in a text over the fighter. Each is sent in its `Message`
+// ---- Payloads that are shown as a text over the fighter. Each is sent in its `Message`
 
 struct DamageFeedbackPayload : FeedbackPayload {
   using Message = TextFeedbackMessageDamageFeedbackPayload;
@@ -41,7 +41,7 @@ struct DamageFeedbackPayload : FeedbackPayload {
   explicit DamageFeedbackPayload(const Battle::DamageOutcome& outcome);
   explicit DamageFeedbackPayload(const Battle::DamageOverTimeOutcome& outcome);
   explicit DamageFeedbackPayload(const Battle::DodgeOutcome& outcome);
-  bool Absorb(const DamageFeedbackPayload& later);  // false: the two can't be told as one
+  bool Absorb(const DamageFeedbackPayload& later);  // false: the two can't be merged
   void DispatchFeedback(QuibVadovView& view) const override;
 
  private:
@@ -49,7 +49,7 @@ struct DamageFeedbackPayload : FeedbackPayload {
 };
 struct DamageImmunityFeedbackPayload : FeedbackPayload {
   using Message = TextFeedbackMessageDamageImmunityFeedbackPayload;
-  bool Absorb(const DamageImmunityFeedbackPayload&) { return true; }  // told once, whoever is affected
+  bool Absorb(const DamageImmunityFeedbackPayload&) { return true; }  // shown once, whoever is affected
   void DispatchFeedback(QuibVadovView& view) const override;
 };
 struct HealFeedbackPayload : FeedbackPayload {
@@ -179,7 +179,7 @@ struct StatusEffectAccuracyPayload : FeedbackPayload {
   void DispatchFeedback(QuibVadovView& view) const override;
 };
 
-// ---- The others: bars, icons, effects, moods
+// ---- Other payloads: bars, icons, effects, moods
 
 struct ChangeTurnMeterFeedbackPayload : FeedbackPayload {
   float From = 0, To = 0;
@@ -241,15 +241,15 @@ struct RemoveStatusFeedbackPayload : FeedbackPayload {
 
   RemoveStatusFeedbackPayload() = default;
   explicit RemoveStatusFeedbackPayload(const Battle::RemoveStatusOutcome& outcome);
-  bool Absorb(const RemoveStatusFeedbackPayload&) { return true; }  // told once, whoever is affected
+  bool Absorb(const RemoveStatusFeedbackPayload&) { return true; }  // shown once, whoever is affected
   void DispatchFeedback(QuibVadovView& view) const override;
 };
 struct StealStatusFeedbackPayload : FeedbackPayload {
-  bool Absorb(const StealStatusFeedbackPayload&) { return true; }  // told once, whoever is affected
+  bool Absorb(const StealStatusFeedbackPayload&) { return true; }  // shown once, whoever is affected
   void DispatchFeedback(QuibVadovView& view) const override;
 };
 struct ConvertStatusFeedbackPayload : FeedbackPayload {
-  bool Absorb(const ConvertStatusFeedbackPayload&) { return true; }  // told once, whoever is affected
+  bool Absorb(const ConvertStatusFeedbackPayload&) { return true; }  // shown once, whoever is affected
   void DispatchFeedback(QuibVadovView& view) const override;
 };
 struct ScrambleFeedbackPayload : FeedbackPayload {

@@ -10,9 +10,8 @@ namespace Battle {
 struct IdleSwapVadovFlowEvent;
 }
 
-// The pose in which a fighter stands while effects last: frozen comes before stunned, both before all others, and of
-// these the newest counts. The effects are counted here, because the rules are some turns ahead of what the player
-// sees.
+// The pose of a fighter while effects last. "frozen" has priority over "stunned", and both over all others; of these,
+// the newest is used. The effects are counted here, because the rules are some turns ahead of the view.
 class IdleAnimationFeedbackPlayer : public StagePart {
  public:
   using StagePart::StagePart;
@@ -23,7 +22,7 @@ class IdleAnimationFeedbackPlayer : public StagePart {
  private:
   struct StateCount {
     std::string State;
-    int32_t Amount;  // the number of effects that ask for it
+    int32_t Amount;  // the number of effects that request it
   };
   struct Fighter {
     std::vector<StateCount> States;  // the newest last

@@ -16,7 +16,7 @@ class ArchetypeIconSetup : public Engine::DataAsset {
     RECORD(TagIconPair)
   };
   std::string GetIcon(Battle::ECharacterArchetype archetype) const;  // empty: it has no icon
-  // By the first tag that names an archetype.
+  // Uses the first tag that names an archetype.
   std::string GetCharacterArchetypeIcon(std::span<const std::string> tags) const;
 
  private:

@@ -11,10 +11,10 @@ class BattleAchievementFeedbackItemViewModel : public ViewModelOf<BattleAchievem
  public:
   PropertyBinding<std::string> Title;
   PropertyBinding<RawImageBindingSetup> RibbonImage;
-  // RibbonImage's picture, for the ribbon that falls to pieces
+  // The picture of RibbonImage, for the ribbon that breaks into pieces.
   PropertyBinding<Engine::Ref<Engine::Texture>> BrokenRibbonImage;
   PropertyBinding<Engine::Color> RibbonColor;
-  PropertyBinding<std::string> AchievementAnimation;  // the one that plays now
+  PropertyBinding<std::string> AchievementAnimation;  // the one that is playing
   PropertyBinding<bool> ShowAchievement;
 
   void Initialize() override;

@@ -10,7 +10,7 @@ class BattleAchievementFeedbackItemViewModel;
 struct BattleAchievementFeedbackContext;
 struct BattleAchievementFeedbackMessage;
 
-// What the player achieves during the battle: a ribbon for each, one after the other.
+// The player's achievements during the battle: a ribbon for each, one after the other.
 class BattleAchievementFeedbackViewModel : public InitializableViewModel {
  public:
   void Initialize() override;

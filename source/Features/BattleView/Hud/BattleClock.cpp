@@ -38,7 +38,7 @@ Engine::Routine BattleClock::StartWhenReady(float seconds) {
 }
 
 void BattleClock::OnBattleTimeEnded() {
-  // It may be decided already: then he still sees the last blow.
+  // If the battle is already decided, the player may watch the last attack.
   const auto director = The<NewVadovFacade>()->VadovMaestro;
   if (director && director->BattleInstance->BattleState() == Battle::EBattleState::Ended) return;
   _ended();

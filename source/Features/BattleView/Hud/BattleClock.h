@@ -4,13 +4,13 @@
 
 namespace Quib {
 
-// The time that a battle may take. It runs from the moment at which the battle can be seen. When it ends before the
-// battle is decided, a dialog tells the player, whose answer leads out of the battle. A member of the view model that
-// shows it: Start in OnShow, Stop in OnHide.
+// The time limit of a battle. It starts when the battle becomes visible. If it runs out before the battle is decided, a
+// dialog informs the player and then leads out of the battle. Make it a member of the view model that shows it, and
+// call Start in OnShow, Stop in OnHide.
 class BattleClock : public Engine::Object {
  public:
-  // length: the whole time in seconds, for the clock's animation; 0: the clock doesn't run. ended: called before the
-  // dialog opens. leave: called with the player's answer.
+  // length: the total time in seconds, for the clock's animation; 0: the clock isn't running. ended: called before the
+  // dialog opens. leave: called when the player closes the dialog.
   BattleClock(PropertyBinding<std::string>& timeLeft, PropertyBinding<float>& length, Engine::Callback<void()> ended,
               Engine::Callback<void()> leave);
 

@@ -4,10 +4,10 @@
 
 namespace Quib {
 
-// The long bar of a boss. It is emptied several times, once for each colour that the stage gives.
+// The long health bar of a boss. It must be emptied several times, once for each colour of the stage.
 class BossStatusBarViewModel : public CharacterStatusBarViewModel {
  public:
-  PropertyBinding<Engine::Color> BackHealthColor;  // of the part behind the present one
+  PropertyBinding<Engine::Color> BackHealthColor;  // of the part behind the current one
 
   void Setup(const AddStatusBarMessage& fighter, const Engine::Gradient& hpGradient) override;
   void ClearStatusBar() override;

@@ -12,8 +12,8 @@ struct ISkill;
 
 ENUM(EBuffKind, Assist, StatusEffect, Personality, Special, Boss);
 
-// Equal buffs of a fighter: one icon on the status bar, with their number. CharacterBuffStackSetup knows their look and
-// their order.
+// Equal buffs of a fighter: one icon on the status bar, with their number. CharacterBuffStackSetup defines their look
+// and their order.
 struct BuffData {
   EBuffKind Kind = EBuffKind::Assist;
   Battle::EStatusEffectType StatusEffectType = Battle::EStatusEffectType::None;  // only for a status effect
@@ -23,10 +23,10 @@ struct BuffData {
   std::string SkillId, SkillVersion;  // only for a special buff and that of a boss
   std::string BuffStackIcon;          // the icon's name, only for a special buff
 
-  int32_t NewCount = 0, OldCount = 0;  // not drawn yet, and drawn
-  bool IsPinged = false;               // jumps when it is drawn next
+  int32_t NewCount = 0, OldCount = 0;  // not drawn yet; already drawn
+  bool IsPinged = false;               // plays a jump when it is drawn next
   int32_t Count() const { return NewCount + OldCount; }
-  bool IsSame(const BuffData& other) const;  // the same kind of buff, whatever their numbers
+  bool IsSame(const BuffData& other) const;  // the same kind of buff, whatever the counts
 };
 
 }  // namespace Quib

@@ -8,7 +8,7 @@ namespace Quib {
 
 class CharacterBuffStackSetup;
 
-// A buff on a fighter's bar: an icon for each time that the fighter has it, as far as there is room, and their number.
+// A buff on a fighter's bar: one icon per instance, as far as there is room, and the number of instances.
 class CharacterBuffStack : public ViewModel {
  public:
   void SetData(const Engine::Any& data) override;  // a BuffData; it then counts as drawn

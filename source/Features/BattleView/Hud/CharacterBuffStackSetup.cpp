@@ -12,7 +12,7 @@ using Battle::EStatusEffectType;
 DESCRIBE(CharacterBuffStackSetup, Engine::DataAsset, MaxStack, MinCounter, StatusEffects, Personalities, BossBuff,
          AssistBuff, Invalid);
 
-// ---- Which come first
+// ---- The order
 
 static int32_t PriorityOf(EStatusEffectType type) {
   const auto ranked = Battle::GetStatusEffectTypes(Battle::EStatusEffectSet::AllStatusEffects);
@@ -38,7 +38,7 @@ int32_t CharacterBuffStackSetup::GetPriority(const BuffData& buff) {
   return last;
 }
 
-// ---- How they look
+// ---- The look
 
 VadovVfxIconConfig CharacterBuffStackSetup::GetVadovVfxConfigData(const BuffData& buff) const {
   switch (buff.Kind) {
@@ -66,7 +66,7 @@ VadovVfxIconConfig CharacterBuffStackSetup::LookOf(EPersonalityBuffType type) co
   return look == Personalities.end() ? Invalid : look->second;
 }
 
-// The skill names a look of the special buff's own, or that of another buff.
+// A skill gives its special buff a look of its own, or that of another buff.
 VadovVfxIconConfig CharacterBuffStackSetup::LookOfSpecial(const std::string& icon) const {
   if (const auto own = The<VadovSpecialBuffVfxIconStorage>()->TryGetIconConfig(icon)) return *own;
   if (const auto status = Engine::EnumValue<EStatusEffectType>(icon, /*ignoreCase=*/true)) return LookOf(*status);

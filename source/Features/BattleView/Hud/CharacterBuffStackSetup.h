@@ -8,11 +8,11 @@
 
 namespace Quib {
 
-// How the buffs of fighters look, and which come first.
+// The look of buffs on fighters, and their order.
 class CharacterBuffStackSetup : public Engine::DataAsset {
  public:
-  int32_t MaxStack = 1;    // icons that one buff shows at most
-  int32_t MinCounter = 2;  // from this number on it is written on the last icon, also where icons are missing
+  int32_t MaxStack = 1;    // the maximum number of icons for one buff
+  int32_t MinCounter = 2;  // from this count on, or if icons are missing, the last icon shows the count
 
   static int32_t GetPriority(const BuffData& buff);  // the highest first
   VadovVfxIconConfig GetVadovVfxConfigData(const BuffData& buff) const;

@@ -5,7 +5,6 @@
 
 namespace Quib {
 
-// How health bars look.
 class CharacterHealthBarSetup : public Engine::DataAsset {
  public:
   Engine::Gradient HealthGradient;  // from no health to all

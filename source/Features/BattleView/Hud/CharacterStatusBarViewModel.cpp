@@ -19,9 +19,9 @@ DESCRIBE(CharacterStatusBarViewModel, ViewModel, IsEnemy, IsVisible, ArchetypeEl
          OnHoldTopStatusBar, OnHoldSideStatusBar, OnReleaseStatusBar, BuffTooltipPivot, UseBuffTooltipFix,
          _ignoredStatusEffects, _hpLerpSpeed);
 
-// ---- Whose it is
+// ---- The fighter
 
-// Empty where archetypes are kept secret.
+// Returns an empty tag in battles that hide archetypes.
 static std::string FindArchetypeTag(const std::string& characterId) {
   const auto root = MaestroSceneObject::Instance();
   const auto data = VadovDataProviderFactory::GetFactory();
@@ -130,7 +130,7 @@ void CharacterStatusBarViewModel::SetHealthBarValue(float fill, Engine::Color co
   HealthText = std::to_string(health);
 }
 
-// ---- The way to the next turn
+// ---- The action timer
 
 void CharacterStatusBarViewModel::UpdateSpeedValue(float from, float to, float seconds) {
   _currentSpeed = from;

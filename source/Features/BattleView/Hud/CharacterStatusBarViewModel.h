@@ -12,7 +12,7 @@ namespace Quib {
 
 struct AddStatusBarMessage;
 
-// The bar over a fighter: its health, how soon its turn comes, its archetype, and its buffs.
+// The bar over a fighter: health, action timer, archetype and buffs.
 class CharacterStatusBarViewModel : public ViewModel {
  public:
   PropertyBinding<bool> IsEnemy, IsVisible;
@@ -32,7 +32,7 @@ class CharacterStatusBarViewModel : public ViewModel {
   void ChangeBuff(PropertyBinding<BuffList>& row, const BuffData& buff, int32_t change);  // `row`: one of the two above
   void PingStatusEffect(Battle::EStatusEffectType type);
 
-  // With `hasLeast` the bar of a living fighter never looks empty after an `instant` change.
+  // With `hasLeast`, the bar of a living fighter never looks empty after an `instant` change.
   virtual void UpdateHealthValue(int32_t current, int32_t max, bool instant, bool hasLeast);
   void UpdateSpeedValue(float from, float to, float seconds);  // from 0 to 1
   void UpdateSpeedValue(float to, float seconds);              // from the value that the bar shows now
@@ -47,9 +47,9 @@ class CharacterStatusBarViewModel : public ViewModel {
   void OnReleaseStatusBar();
 
  protected:
-  // One step of the health's animation; its value may lie between two whole numbers.
+  // Called for each step of the health's animation. The value may lie between two whole numbers.
   virtual void ShowHealth(double health);
-  // How fast the bar animates a change of this size.
+  // The speed of the bar's animation for a change of this size.
   virtual float HpLerpSpeed(int32_t) const { return _hpLerpSpeed; }
   void SetHealthBarValue(float fill, Engine::Color color, int32_t health);
 
@@ -63,12 +63,12 @@ class CharacterStatusBarViewModel : public ViewModel {
   Engine::Routine AnimateSpeed(float speed);
   void SetSpeedBarValue(float value);
 
-  Engine::Ref<Engine::UiRect> BuffTooltipPivot;  // the tooltip opens beside it; none: beside the bar
+  Engine::Ref<Engine::UiRect> BuffTooltipPivot;  // the tooltip opens beside it; null: beside the bar
   bool UseBuffTooltipFix = true;  // the pivot is authored for the player's side, and mirrored on the other
   std::vector<Battle::EStatusEffectType> _ignoredStatusEffects;  // no icons for them
   float _hpLerpSpeed = 1;
   Engine::Gradient _hpGradient;
-  float _currentSpeed = 0, _targetSpeed = 0;  // the bar shows the first, and moves to the second
+  float _currentSpeed = 0, _targetSpeed = 0;  // the bar shows the first value and moves towards the second
   Engine::RoutineHandle _hpAnimation, _speedAnimation;
   DESCRIBED(CharacterStatusBarViewModel)
 };

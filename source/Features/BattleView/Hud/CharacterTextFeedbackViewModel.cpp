@@ -12,7 +12,7 @@ using Morvent::EventProxy;
 
 DESCRIBE(CharacterTextFeedbackViewModel, ViewModel, _upperRow, _lowerRow, _lowerRoom);
 
-// ---- Where they float
+// ---- The position
 
 void CharacterTextFeedbackViewModel::SetUpperFeedbackPosition(Engine::Vector2 point) {
   _upperRow->AnchoredPosition = point;
@@ -28,7 +28,7 @@ void CharacterTextFeedbackViewModel::RefreshLeftAnimation(Engine::Vector2 screen
   _isLeftAnimation = screenPoint.X > float(Engine::Device().ScreenWidth / 2);
 }
 
-// ---- One after the other
+// ---- The queue
 
 void CharacterTextFeedbackViewModel::Add(const Template& look, const Row& parent, TextFeedbackContext context) {
   if (std::ranges::count(_waiting, parent, &FeedbackQueueItem::Parent) > MAX_FEEDBACK_PER_FRAME) return;
@@ -63,7 +63,7 @@ void CharacterTextFeedbackViewModel::ShowNext() {
   next.Context.LeftAnimation = _isLeftAnimation;
   const auto instance = SceneObjectPool::GetObjectFromPool(next.Look->Owner());
   instance->SetParent(next.Parent->Owner(), /*keepWorldPlace=*/false);
-  // The newest text stands next to the middle, so that the others don't move when the oldest one goes.
+  // The newest text appears next to the middle, so that the others don't move when the oldest one disappears.
   instance->SetSiblingIndex(next.Parent == _upperRow ? std::numeric_limits<int32_t>::max() : 0);
   auto& text = *instance->Find<VadovTextFeedback>();
   text.SetData(next.Context);

@@ -13,8 +13,8 @@ namespace Quib {
 
 class VadovTextFeedback;
 
-// Where the texts of a fighter float: hits and heals in the upper row, all others in the lower one. One text appears a
-// frame; the others wait, in the lower row also until there is room.
+// The floating texts of a fighter: hits and heals in the upper row, all others in the lower one. One text appears per
+// frame; the others wait, in the lower row until there is room.
 class CharacterTextFeedbackViewModel : public ViewModel {
  public:
   using Template = Engine::Ref<VadovTextFeedback>;
@@ -23,11 +23,11 @@ class CharacterTextFeedbackViewModel : public ViewModel {
   void AddLowerFeedback(const Template& look, TextFeedbackContext context) { Add(look, _lowerRow, std::move(context)); }
   void HideAllFeedbacks();  // those that wait still appear later
   void SetUpperFeedbackPosition(Engine::Vector2 point);
-  void SetLowerFeedbackPosition(Engine::Vector2 point);    // at the screen's edge further in: its texts are long
+  void SetLowerFeedbackPosition(Engine::Vector2 point);    // further inside at the screen's edge: its texts are long
   void RefreshLeftAnimation(Engine::Vector2 screenPoint);  // texts move towards the middle of the screen
 
  private:
-  static constexpr ptrdiff_t MAX_FEEDBACK_PER_FRAME = 10;  // if more wait for one row, a new text is left out
+  static constexpr ptrdiff_t MAX_FEEDBACK_PER_FRAME = 10;  // if more are waiting for one row, a new text is dropped
   using Row = Engine::Ref<Engine::UiRect>;
   struct FeedbackQueueItem {
     Template Look;
@@ -37,13 +37,13 @@ class CharacterTextFeedbackViewModel : public ViewModel {
 
   void Add(const Template& look, const Row& parent, TextFeedbackContext context);
   int32_t CountBelow() const;
-  bool IsInTheWayOf(const CharacterTextFeedbackViewModel& other) const;  // texts of two who stand close
+  bool IsInTheWayOf(const CharacterTextFeedbackViewModel& other) const;  // texts of two close fighters would overlap
   bool HasRoom(const FeedbackQueueItem& item) const;
   void ShowNext();
   void Deactivate(VadovTextFeedback& text);
 
   Row _upperRow, _lowerRow;
-  int32_t _lowerRoom = 0;  // texts that stand there at once, 0: any number
+  int32_t _lowerRoom = 0;  // the maximum number of texts there; 0: unlimited
   std::vector<Template> _active;
   std::deque<FeedbackQueueItem> _waiting;
   bool _isLeftAnimation = false;

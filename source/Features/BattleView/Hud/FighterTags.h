@@ -8,13 +8,13 @@
 
 namespace Quib {
 
-// A copy of a template over each fighter, at the place where the fighter stands when the copy is made: bars, target
-// buttons, places for texts.
+// Copies of a template, one over each fighter, at the place where the fighter stands when the copy is created: bars,
+// target buttons, areas for texts.
 template <class T>
 class FighterTags : public Morvent::PoolableList<T> {
  public:
-  // The offset is the height above the fighter's feet, in the scene. Null: the fighter already has a copy, or there is
-  // none.
+  // `offset` is the height above the fighter's feet, in the scene. Returns null if the fighter already has a copy, or
+  // if there is no fighter.
   T* Add(const Engine::Ref<ISceneObject>& fighter, Engine::Vector3 offset = {}) {
     if (!fighter || Of(fighter)) return nullptr;
     T& tag = this->Instantiate();

@@ -20,7 +20,7 @@ class SpriteBinding : public Binding {
   DESCRIBED(SpriteBinding)
 };
 
-// Fires its trigger each time that the value becomes true.
+// Fires its trigger whenever the value becomes true.
 class AnimationBinding : public Binding {
  public:
   void HandleCreation() override;

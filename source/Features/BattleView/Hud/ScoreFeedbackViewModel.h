@@ -8,8 +8,8 @@ namespace Quib {
 class ScoreItemViewModel;
 struct ScoreFeedbackMessage;
 
-// What the player has scored in the battle: a line for each kind of points just scored, and the total, to which a
-// line's points are added when it disappears.
+// The player's points in the battle: a line for each kind of points just scored, and the total. When a line disappears,
+// its points are added to the total.
 class ScoreFeedbackViewModel : public InitializableViewModel {
  public:
   PropertyBinding<bool> ShowFeedback;
@@ -21,7 +21,7 @@ class ScoreFeedbackViewModel : public InitializableViewModel {
   void OnHide() override;
 
  protected:
-  virtual bool IsScored() const = 0;  // whether the mode of the present battle counts points
+  virtual bool IsScored() const = 0;  // whether the mode of the current battle counts points
   virtual std::string PointsIcon() const = 0;
 
  private:

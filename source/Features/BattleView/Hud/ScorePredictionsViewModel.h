@@ -8,7 +8,7 @@ struct Label;
 
 namespace Quib {
 
-// The points of a battle that ends in this turn, and how they change with each of the next.
+// The points if the battle ends in this turn, and how they change with each of the next turns.
 class ScorePredictionsViewModel : public ViewModel {
  public:
   void SetData(const Engine::Any& data) override;  // a list of int32_t

@@ -14,7 +14,7 @@ struct TooltipItemViewModelData {
   std::shared_ptr<Quib::BuffData> BuffData;
 };
 
-// The text that says what one buff does, beside the buff's icons.
+// The text that describes one buff, beside the buff's icons.
 class StatsTooltipItemViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> TooltipItemText;

@@ -28,7 +28,7 @@ void StatsTooltipViewModel::OnHide() {
   ViewModel::OnHide();
 }
 
-// ---- What it says
+// ---- The texts
 
 struct BuffWords {
   std::string Name, Description;
@@ -94,7 +94,7 @@ void StatsTooltipViewModel::Point(bool left, bool right) {
   animator->SetBool(AnimationKeyRight, right);
 }
 
-// ---- Where
+// ---- The position
 
 void StatsTooltipViewModel::UseLayout(const BuffTextListLayout& layout) {
   const auto* before = std::exchange(_layout, &layout);
@@ -123,7 +123,7 @@ Engine::Routine StatsTooltipViewModel::Place(Engine::Ref<Engine::SceneObject> ta
   PlaceBeside(*target);
 }
 
-// On the side of the target where there is more room, and never beyond the screen's edge.
+// Puts the balloon on the side of the target where there is more room, and never beyond the screen's edge.
 void StatsTooltipViewModel::PlaceBeside(const Engine::SceneObject& target) {
   const Engine::SceneObject& screen = *Owner().Parent();
   const Engine::Rect area = screen.Find<Engine::UiRect>()->Local();

@@ -14,7 +14,7 @@ struct ClearStatsToolTipMessage;
 struct LocalizationCharacterAttributes;
 struct ShowStatsTooltipMessage;
 
-// The places of the lines: one for helpful buffs, one for harmful ones.
+// The containers of the lines: one for helpful buffs, one for harmful ones.
 struct BuffTextListLayout {
   Engine::Ref<Engine::SceneObject> Parent, PositiveParent, NegativeParent;
   Engine::Ref<Engine::SceneObject> Separator;  // between the two places; may be missing
@@ -22,8 +22,8 @@ struct BuffTextListLayout {
   RECORD(BuffTextListLayout)
 };
 
-// The balloon beside a fighter's bar that says what each buff does, as long as the player holds the bar. The lines
-// stand below each other, or in two columns if there are too many.
+// The balloon beside a fighter's bar that describes each buff while the player holds the bar. The lines stand below
+// each other, or in two columns if there are too many.
 class StatsTooltipViewModel : public ViewModel {
  public:
   void HandleCreation() override;
@@ -33,7 +33,7 @@ class StatsTooltipViewModel : public ViewModel {
   void Show(const ShowStatsTooltipMessage& message);
   void Hide(const ClearStatsToolTipMessage&) { Close(); }
   void Close();
-  void Point(bool left, bool right);  // to the side on which the target stands; neither: the balloon closes
+  void Point(bool left, bool right);  // towards the side of the target; neither: closes the balloon
   void Fill(StatsTooltipItemViewModel& row, const std::shared_ptr<BuffData>& buff,
             const LocalizationCharacterAttributes& owner);
   void UseLayout(const BuffTextListLayout& layout);

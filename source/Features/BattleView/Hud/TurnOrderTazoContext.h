@@ -7,11 +7,11 @@ namespace Quib {
 class GICharacterAttributeData;
 struct ForetoldTurn;
 
-// One of the next turns, as its portrait shows it.
+// One of the next turns, for its portrait.
 struct TurnOrderTazoContext {
-  std::shared_ptr<GICharacterAttributeData> CharacterAttributeData;  // null: the catalogue doesn't know the character
+  std::shared_ptr<GICharacterAttributeData> CharacterAttributeData;  // null: the character is unknown
   bool IsPlayer = false;                                             // a fighter of the player's team
-  bool IsStunned = false, IsFrozen = false;                          // when the turn comes
+  bool IsStunned = false, IsFrozen = false;                          // when the turn begins
   bool IsShocked = false;                                            // now
   int32_t TargetTurn = 0;
 

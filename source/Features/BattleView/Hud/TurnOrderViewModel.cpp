@@ -66,14 +66,14 @@ void TurnOrderViewModel::Update(const TurnOrderUpdateMessage& message) {
     ShowAlternateScoreColor = root && root->IsBossBattle();
     return FinishMove();
   }
-  static constexpr float tooFast = 2;  // the eye couldn't follow the portraits
+  static constexpr float tooFast = 2;  // too fast to follow the portraits
   if (Engine::Time::Scale() > tooFast) return FinishMove();
   _isMoving = true;
   if (Owner().IsActiveInScene()) _movement = StartRoutine(Move(size_t(message.HighlightIndex)));
 }
 
-// By places, since a fighter may stand in the row twice, with other statuses each time. A portrait whose fighter has no
-// place in the new order gets them later, with its next fighter.
+// Matches portraits by their place, because a fighter may be in the row twice, with different statuses. A portrait
+// whose fighter isn't in the new order gets its statuses later, with its next fighter.
 void TurnOrderViewModel::UpdateStatusEffects(const TurnOrderStatusEffectsMessage& message) {
   if (message.TazoContexts.size() != _contexts.size()) return;
   _contexts = message.TazoContexts;
@@ -83,8 +83,8 @@ void TurnOrderViewModel::UpdateStatusEffects(const TurnOrderStatusEffectsMessage
   }
 }
 
-// Each portrait takes the first free place of its fighter. Portraits without one get the places that are left: they
-// leave the row and come back as the new fighters.
+// Assigns each portrait to the first free place of its fighter. Portraits without one get the remaining places: they
+// leave the row and return as the new fighters.
 std::vector<size_t> TurnOrderViewModel::FindPlaces() const {
   static constexpr size_t none = SIZE_MAX;
   std::vector<size_t> places(_tazos.size(), none);
@@ -105,7 +105,7 @@ std::vector<size_t> TurnOrderViewModel::FindPlaces() const {
   return places;
 }
 
-// ---- The way there
+// ---- The animation
 
 Engine::Routine TurnOrderViewModel::Move(size_t highlighted) {
   std::vector<std::pair<Engine::Ref<Engine::SceneObject>, Engine::Vector3>> ways;
@@ -151,7 +151,7 @@ void TurnOrderViewModel::FinishMove() {
   TakePlaces();
   for (size_t i = 0; i < _tazos.size(); ++i) _tazos[i]->Owner().SetPosition(_slots[i]->Position());
   Highlight(0);
-  StopRoutine(_movement);  // must come last: this call may run in that routine
+  StopRoutine(_movement);  // must be last, because this function may run in that routine
 }
 
 // The first portrait is larger than the others, and lies on top of them.

@@ -13,8 +13,8 @@ struct ShowAvatarMessage;
 struct TurnOrderStatusEffectsMessage;
 struct TurnOrderUpdateMessage;
 
-// Whose turn it is and whose turns come next. When the order changes, the portraits that are no longer in it leave the
-// row; then the others glide to their new places and the new ones come in.
+// The current turn and the next ones. When the order changes, the portraits that are no longer in it leave the row.
+// Then the others glide to their new places, and the new ones appear.
 class TurnOrderViewModel : public InitializableViewModel {
  public:
   PropertyBinding<std::string> TurnCounter;
@@ -46,8 +46,8 @@ class TurnOrderViewModel : public InitializableViewModel {
 
   std::vector<Engine::Ref<TurnOrderTazoViewModel>> _tazos;  // in the order of the row
   std::vector<Engine::Ref<Engine::SceneObject>> _slots;     // the places of the row, one for each portrait
-  Engine::Ref<Engine::SceneObject> _exit;                   // a portrait that leaves moves to this height, out of sight
-  Engine::Ref<Engine::SceneObject> _entrance;               // new portraits come from here
+  Engine::Ref<Engine::SceneObject> _exit;                   // a leaving portrait moves to this height, out of sight
+  Engine::Ref<Engine::SceneObject> _entrance;               // new portraits start here
   Engine::Ref<ScorePredictionsViewModel> _scorePredictions;
   float _movementDuration = 5;  // seconds of each of the two steps
   float _normalTazoScale = 0.28f, _largeTazoScale = 0.32f;
@@ -55,9 +55,9 @@ class TurnOrderViewModel : public InitializableViewModel {
 
   std::vector<TurnOrderTazoContext> _contexts;  // of the newest order
   std::vector<size_t> _places;                  // for each portrait its place in the newest order
-  bool _isKnown = false;                        // an order has come, though perhaps not for this number of portraits
-  bool _isPopulated = false;                    // the portraits show one
-  bool _isMoving = false;                       // they are on their way to a newer one
+  bool _isKnown = false;                        // an order has arrived, perhaps for another number of portraits
+  bool _isPopulated = false;                    // the portraits show an order
+  bool _isMoving = false;                       // they are moving to a newer order
   Engine::RoutineHandle _movement, _tooltipEnd;
   DESCRIBED(TurnOrderViewModel)
 };

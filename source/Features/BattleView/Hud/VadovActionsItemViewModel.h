@@ -8,7 +8,7 @@ namespace Battle {
 struct ISkill;
 }
 
-// A skill of the fighter whose turn it is. A tap plays it, a long press tells what it does.
+// A skill of the active fighter. A tap plays it, a long press opens its description.
 class VadovActionsItemViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> SkillId, SkillName, SkillDescription;

@@ -14,7 +14,7 @@ void VadovActionsViewModel::HandleCreation() {
 
 void VadovActionsViewModel::OnHide() {
   ShowSkills = false;
-  VadovSkills = {};  // the battle owns the skills, and ends
+  VadovSkills = {};  // the battle owns the skills, and is ending
   PassiveSkills = {};
   ViewModel::OnHide();
 }

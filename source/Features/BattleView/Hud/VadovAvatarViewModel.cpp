@@ -47,7 +47,7 @@ void VadovAvatarViewModel::Disappear(const HideAvatarMessage&) {
   DrawAnew();
 }
 
-// ---- What it tells
+// ---- The values
 
 static std::vector<std::shared_ptr<const Battle::ISkill>> GadgetSkills(
     const std::vector<Battle::VadovPassiveSkill*>& passives) {
@@ -86,7 +86,7 @@ void VadovAvatarViewModel::ShowHealth(const UIAvatarInfo& info) {
   HealthText = std::to_string(info.CurrentHealth) + " / " + std::to_string(info.MaxHealth);
 }
 
-// ---- Whose it is
+// ---- The cards of both sides
 
 void VadovAttackerAvatarViewModel::HandleCreation() {
   VadovAvatarViewModel::HandleCreation();

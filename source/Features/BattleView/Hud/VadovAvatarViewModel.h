@@ -20,7 +20,7 @@ struct ShowAvatarMessage;
 struct StageChangeMessage;
 struct UIAvatarInfo;
 
-// The card of a fighter, while the player chooses what to do.
+// The card of a fighter, shown while the player chooses an action.
 class VadovAvatarViewModel : public ViewModel {
  public:
   PropertyBinding<std::shared_ptr<GICharacter>> CharacterIcon;
@@ -34,7 +34,7 @@ class VadovAvatarViewModel : public ViewModel {
   PropertyBinding<bool> ShowArchetypeIcon;
   PropertyBinding<std::string> ArchetypeIcon;
   PropertyBinding<bool> Show;
-  // Skills that the fighter owes to sets of gadgets.
+  // Skills that the fighter gets from gadget sets.
   PropertyBinding<std::vector<std::shared_ptr<const Battle::ISkill>>> GadgetTags;
 
   void HandleCreation() override;
@@ -43,7 +43,7 @@ class VadovAvatarViewModel : public ViewModel {
  protected:
   virtual bool CanShow() const { return true; }
   virtual bool CanHide() const { return true; }
-  void UpdateAvatar(const UIAvatarInfo& info);  // ignores the fighter that it already shows, until the card is hidden
+  void UpdateAvatar(const UIAvatarInfo& info);  // ignores the fighter that is already shown, until the card is hidden
   void DrawAnew() { _uniqueId = ""; }
 
  private:
@@ -53,7 +53,7 @@ class VadovAvatarViewModel : public ViewModel {
 
   Engine::Ref<ArchetypeIconSetup> _archetypeIconSetup;
   Engine::Ref<CharacterHealthBarSetup> _hpSetup;
-  std::string _uniqueId;  // the fighter on the card; empty: the next update is drawn in any case
+  std::string _uniqueId;  // the fighter on the card; empty: the next update always redraws it
   DESCRIBED(VadovAvatarViewModel)
 };
 
@@ -67,7 +67,7 @@ class VadovAttackerAvatarViewModel : public VadovAvatarViewModel {
   DESCRIBED(VadovAttackerAvatarViewModel)
 };
 
-// The fighter at whom the player aims. As long as a boss lives, only the boss has a card.
+// The selected target. As long as a boss lives, only the boss has a card.
 class VadovDefenderAvatarViewModel : public VadovAvatarViewModel {
  public:
   void HandleCreation() override;
@@ -78,7 +78,7 @@ class VadovDefenderAvatarViewModel : public VadovAvatarViewModel {
   DESCRIBED(VadovDefenderAvatarViewModel)
 };
 
-// The boss, wherever the player aims. Hidden in close-ups.
+// The boss, whatever the selected target is. Hidden in close-ups.
 class VadovBossAvatarViewModel : public VadovDefenderAvatarViewModel {
  public:
   void HandleCreation() override;

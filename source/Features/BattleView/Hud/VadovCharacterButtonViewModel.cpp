@@ -16,7 +16,7 @@ namespace Quib {
 DESCRIBE(VadovCharacterButtonItemViewModel, ViewModel, TutorialMarkerName, SelectCharacter, OnTapAndHoldCharacter);
 DESCRIBE(VadovCharacterButtonViewModel, ViewModel, _buttons);
 
-// ---- One
+// ---- One button
 
 void VadovCharacterButtonItemViewModel::SetFighter(const AddStatusBarMessage& fighter) {
   _characterGameItemId = fighter.CharacterId;
@@ -32,13 +32,13 @@ void VadovCharacterButtonItemViewModel::SelectCharacter() {
 void VadovCharacterButtonItemViewModel::OnTapAndHoldCharacter() {
   const auto gadgets = The<GadgetService>();
   if (!gadgets || !gadgets->HasGadgetsFeature()) return;
-  // The hint that leads to this popup isn't shown any more.
+  // Disables the hint about this popup.
   PlayerPrefsPersistenceService::SetBool("HAS_PLAYER_SEEN_INSPECT_LABEL_PREFS_KEY", true);
   AnalyticsManager::Instance().TrackGadgetPopupInspectInBattleInteraction(_characterGameItemId);
   Morvent::UIManager::Instance().ChangeState(GadgetsStates::TOON_GADGET_INSPECT_POPUP, _vadovCharacter);
 }
 
-// ---- All
+// ---- All buttons
 
 void VadovCharacterButtonViewModel::HandleCreation() {
   ViewModel::HandleCreation();

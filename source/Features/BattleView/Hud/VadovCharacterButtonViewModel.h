@@ -10,7 +10,7 @@ class VadovCharacter;
 }
 struct AddStatusBarMessage;
 
-// An invisible button over a fighter. A tap aims at the fighter, a long press shows the gadgets.
+// An invisible button over a fighter. A tap selects the fighter as target, a long press shows the gadgets.
 class VadovCharacterButtonItemViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> TutorialMarkerName;

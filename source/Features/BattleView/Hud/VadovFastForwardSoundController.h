@@ -11,7 +11,7 @@ struct VadovFastForwardAudioData {
   RECORD(VadovFastForwardAudioData)
 };
 
-// How a battle sounds at each of its speeds.
+// The sound of a battle at each of its speeds.
 class VadovFastForwardSoundController : public Engine::Component {
  public:
   void SetSnapshotIndex(int32_t index);  // by the battle's speed

@@ -5,12 +5,12 @@
 
 namespace Quib {
 
-// A skill that a fighter owes to a set of gadgets.
+// A skill that a fighter gets from a gadget set.
 class VadovGadgetTagViewModel : public ViewModel {
  public:
   PropertyBinding<std::shared_ptr<const Battle::ISkill>> Skill;
   PropertyBinding<std::string> GadgetSkillIconPath;    // of the set of gadgets
-  PropertyBinding<int32_t> GadgetSkillSetBonusNumber;  // how many gadgets of the set the skill takes
+  PropertyBinding<int32_t> GadgetSkillSetBonusNumber;  // how many gadgets of the set the skill requires
 
   void SetData(const Engine::Any& data) override;  // a skill
   DESCRIBED(VadovGadgetTagViewModel)

@@ -43,7 +43,7 @@ void VadovStatusBarViewModel::OnHide() {
   _bossStatusBar->Owner().SetActive(false);
 }
 
-// ---- Whose bar
+// ---- The fighters' bars
 
 static bool IsBoss(const Engine::Ref<ISceneObject>& fighter) {
   const auto stage = MaestroSceneObject::Instance();
@@ -67,7 +67,7 @@ void VadovStatusBarViewModel::Add(const AddStatusBarMessage& message) {
   BarOf(fighter)->Setup(message, _healthBarSetup ? _healthBarSetup->HealthGradient : Engine::Gradient());
 }
 
-// ---- What it shows
+// ---- The values
 
 void VadovStatusBarViewModel::Activate(const ActivateStatusBarMessage& message) {
   auto* bar = BarOf(message.SceneObject);
@@ -146,7 +146,7 @@ void VadovStatusBarViewModel::ChangeSpecialBuff(const SpecialBuffStatusBarMessag
   auto* bar = BarOf(message.SceneObject);
   if (!bar) return;
   const auto change = [&](auto& row, const std::string& icon) {
-    if (message.Count > 0 && icon.empty()) return;  // only the message that removes a buff comes without icons
+    if (message.Count > 0 && icon.empty()) return;  // only messages that remove a buff have no icons
     bar->ChangeBuff(row,
                     {.Kind = EBuffKind::Special,
                      .SkillId = message.SpecialBuffSkillId,

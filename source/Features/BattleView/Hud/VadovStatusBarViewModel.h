@@ -24,10 +24,10 @@ struct ShowStatusBarMessage;
 struct SpecialBuffStatusBarMessage;
 struct StatusEffectStatusBarMessage;
 
-// The bars of all fighters. That of a boss is another one, in a fixed place.
+// The bars of all fighters. A boss has a special one, in a fixed place.
 class VadovStatusBarViewModel : public ViewModel {
  public:
-  PropertyBinding<bool> IsInCloseUp;  // hides the bars, since no fighter stands where its bar is
+  PropertyBinding<bool> IsInCloseUp;  // hides the bars, because the fighters aren't below them
 
   void HandleCreation() override;
   void OnShow() override;

@@ -27,7 +27,7 @@ void VadovTextFeedbackViewModel::HandleCreation() {
                    &VadovTextFeedbackViewModel::Reset>(this);
 }
 
-// ---- The places over the fighters
+// ---- The areas over the fighters
 
 void VadovTextFeedbackViewModel::Begin(const InitializeTextFeedbackMessage& message) {
   if (auto* area = _areas.Add(message.SceneObject)) Place(*area, *message.SceneObject);
@@ -56,7 +56,7 @@ void VadovTextFeedbackViewModel::HideAll(const HideAllTextFeedbackMessage&) {
   for (const auto& area : _areas) area->HideAllFeedbacks();
 }
 
-// ---- Blows and cures
+// ---- Damage and healing
 
 static std::string MissText() { return Engine::ToUpper(Localized("info_effect_miss")); }
 
@@ -89,7 +89,7 @@ void VadovTextFeedbackViewModel::TellHeal(const TextFeedbackMessageHealFeedbackP
   }
 }
 
-// ---- What lasts
+// ---- Status effects
 
 void VadovTextFeedbackViewModel::TellStatusEffect(const TextFeedbackMessageApplyStatusEffectFeedbackPayload& message) {
   const auto& effect = *message.FeedbackPayload;

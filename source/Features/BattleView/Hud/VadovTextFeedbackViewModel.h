@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// The numbers and words that float up from the fighters: what each of them has suffered, gained or resisted.
+// The numbers and words that float up from the fighters: damage, healing, effects and resistance.
 class VadovTextFeedbackViewModel : public ViewModel {
  public:
   void HandleCreation() override;

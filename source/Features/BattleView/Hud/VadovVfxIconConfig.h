@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// How one kind of buff looks above a fighter.
+// The look of one kind of buff above a fighter.
 struct VadovVfxIconConfig {
   Engine::Color BuffBackgroundColor;
   Engine::Ref<Engine::Material> BuffBackgroundMaterial;
@@ -14,7 +14,7 @@ struct VadovVfxIconConfig {
   RECORD(VadovVfxIconConfig)
 };
 
-// The look of a special buff. Skills name it.
+// The look of a special buff. Skills refer to it.
 class VadovVfxIconConfigAsset : public Engine::DataAsset {
  public:
   Quib::VadovVfxIconConfig VadovVfxIconConfig;

@@ -7,8 +7,8 @@
 
 namespace Quib {
 
-// The files that a battle needs. Each is loaded once and stays until the battle ends. An empty answer: the file is
-// missing or late, as the log says.
+// The files of a battle. Each is loaded once and stays until the battle ends. An empty result means that the file is
+// missing or late; the log says which.
 //   const auto skill = co_await _assets.Load<SkillImplNew>(path);
 class BattleAssets : public Engine::Object {
  public:

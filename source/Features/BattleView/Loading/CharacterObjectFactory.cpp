@@ -15,7 +15,7 @@ void CharacterObjectFactory::ProcessInstance(CharacterInstanceHandle& figure, En
   ready();
 }
 
-// The fade has an object of its own, since it goes on while the fighter is hidden.
+// The fade has an object of its own, because it continues while the fighter is hidden.
 template <class T>
 static T& MakeFade(const char* templatePath, CharacterComponent& character, const char* suffix) {
   const auto model = Engine::Resources::Load<Engine::SceneObject>(templatePath);

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Makes the characters that fight.
+// Creates the fighters' objects.
 class CharacterObjectFactory : public CharacterObjectFactoryBase {
  public:
   // Adds to a model the components that a fighter needs.

@@ -9,7 +9,7 @@ void MirrorTransform::SetTarget(Engine::Ref<Engine::SceneObject> newTarget,
   _target = std::move(newTarget);
   _positionOffsetTarget = std::move(positionOffsetTarget);
   SetEnabled(bool(_target));
-  HandleLateFrame();  // a camera may look from here in this very frame
+  HandleLateFrame();  // a camera may already use this position in the same frame
 }
 
 void MirrorTransform::HandleSceneStart() {

@@ -6,12 +6,12 @@ namespace Quib {
 
 ENUM(MirrorPlane, YZ, XZ, XY)
 
-// Keeps its object at the mirror image of another one, and turned like that image.
+// Keeps its object at the mirrored position and rotation of another one.
 class MirrorTransform : public Engine::Component {
  public:
   MirrorPlane Plane = MirrorPlane::YZ;
 
-  // Without a target it stays where it is. The mirror goes through `positionOffsetTarget`, or else through the origin.
+  // Without a target it stays where it is. The mirror plane goes through `positionOffsetTarget`, or through the origin.
   void SetTarget(Engine::Ref<Engine::SceneObject> newTarget, Engine::Ref<Engine::SceneObject> positionOffsetTarget);
 
   void HandleSceneStart() override;

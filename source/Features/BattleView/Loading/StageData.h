@@ -35,7 +35,7 @@ struct PropOverride {
 struct CharacterImpl {
   std::vector<NamedClips> ReactionStates, SkillStates, IdleStates;
   std::vector<WeightedCharacterSkill> VadovSkill;
-  std::vector<PropPair> PropAnimationOverrides;  // how props move in this fighter's hands
+  std::vector<PropPair> PropAnimationOverrides;  // how props move with this fighter
   std::vector<Quib::PropOverride> PropOverride;  // which props this fighter uses in place of a skill's own
   RECORD(CharacterImpl)
 };
@@ -69,7 +69,7 @@ class VfxImplNew : public Engine::DataAsset {
   DESCRIBED(VfxImplNew)
 };
 
-// A prop as a fighter uses it.
+// A prop as a certain fighter uses it.
 struct PropData {
   std::string Id;
   Engine::Ref<Engine::SceneObject> PropTemplate;

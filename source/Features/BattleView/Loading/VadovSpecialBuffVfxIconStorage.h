@@ -13,7 +13,7 @@ struct VadovVfxIconConfig;
 // The<VadovSpecialBuffVfxIconStorage>().
 class VadovSpecialBuffVfxIconStorage : public Engine::Object {
  public:
-  // A name that is known keeps its first look.
+  // A known name keeps its first look.
   void AddIconVfxConfig(const std::string& iconVfxName, std::shared_ptr<const VadovVfxIconConfig> iconVfxConfig) {
     _stackBuffNameToIconConfig.try_emplace(iconVfxName, std::move(iconVfxConfig));
   }
@@ -21,7 +21,7 @@ class VadovSpecialBuffVfxIconStorage : public Engine::Object {
     const auto found = _stackBuffNameToIconConfig.find(stackBuffName);
     return found == _stackBuffNameToIconConfig.end() ? nullptr : found->second;
   }
-  void Clear() { _stackBuffNameToIconConfig.clear(); }  // the battle is over
+  void Clear() { _stackBuffNameToIconConfig.clear(); }  // call it when the battle is over
 
  private:
   std::map<std::string, std::shared_ptr<const VadovVfxIconConfig>> _stackBuffNameToIconConfig;

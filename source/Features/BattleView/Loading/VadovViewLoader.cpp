@@ -79,7 +79,7 @@ Engine::Routine VadovViewLoader::AddCharacter(Engine::Ref<Battle::VadovCharacter
   for (const Engine::RoutineHandle& part : coming) co_await part;
 }
 
-// A character whose model can't be loaded fights as a plain figure.
+// If a character's model can't be loaded, a plain figure replaces it.
 Engine::Routine VadovViewLoader::BuildModel(Engine::Ref<Battle::VadovCharacter> character, Model* model) {
   const bool isAttacker = character->Team == Battle::EVadovTeam::Team1;
   const int32_t layer =
@@ -145,15 +145,15 @@ Engine::Routine VadovViewLoader::AddSkill(std::string fighterId, Engine::Ref<Cha
     }
     for (const Engine::RoutineHandle& part : coming) co_await part;
   }
-  // The empty clips give the last blow's effects time to begin before the skill counts as over.
+  // The empty clips give the last hit's effects time to begin before the skill counts as finished.
   if (const auto pause = Engine::Resources::Load<Engine::Clip>("vadov/animation_sequencer/Empty")) {
     info->ControlClips.insert(info->ControlClips.end(), 3, pause);
   }
   _view.Skills->RegisterCharacterSkill(fighterId, info);
 }
 
-// The fighter's own animations for a prop, found by the first of these names that has any. Null: the prop has only its
-// own.
+// Returns the fighter's own animations for a prop, searched by these names in turn. Null: only the prop's own
+// animations exist.
 static const PropPair* FindMoves(const CharacterImpl& fighter, const std::string& replacedId, const std::string& name) {
   const auto replaced = std::ranges::find(fighter.PropOverride, name, &PropOverride::NewPropId);
   const std::string other = replaced == fighter.PropOverride.end() ? "" : replaced->PropId;
@@ -164,7 +164,7 @@ static const PropPair* FindMoves(const CharacterImpl& fighter, const std::string
   return nullptr;
 }
 
-// A fighter may use another prop than the one that the skill names.
+// Loads a prop of a skill, or the one with which the fighter replaces it.
 Engine::Routine VadovViewLoader::AddProp(Engine::Ref<CharacterImplAsset> fighter, std::string propId, PropData* prop) {
   const CharacterImpl& impl = fighter->Character;
   const auto replacement = std::ranges::find(impl.PropOverride, propId, &PropOverride::PropId);
@@ -262,7 +262,7 @@ Engine::Routine VadovViewLoader::AddSpecialBuffs(std::vector<std::string> skillI
   for (const Engine::RoutineHandle& part : coming) co_await part;
 }
 
-// Reads the commands from the names of the events ("vfx stars once"), where the timelines of effects have them.
+// Reads the effects' names from the events ("vfx stars once"), because the timelines contain their commands there.
 Engine::Routine VadovViewLoader::AddStatusVfx() {
   const auto feedback = co_await _view.Assets->Load<BattleEffectFeedbackAsset>(BattleEffectFeedbackAsset::Path);
   if (!feedback) co_return;
@@ -277,12 +277,12 @@ Engine::Routine VadovViewLoader::AddStatusVfx() {
       words >> command >> vfxId;
       if (command != "vfx" || vfxId.empty() || _asked.contains("vfx " + vfxId)) continue;
       EventProxy::StartCoroutine(AddVfx(vfxId, ""));
-      co_await Engine::NextFrame();  // one a frame: they are many, and the battle doesn't wait for them
+      co_await Engine::NextFrame();  // one per frame: they are many, and the battle doesn't wait for them
     }
   }
 }
 
-// ---- The place
+// ---- The background
 
 Engine::Routine VadovViewLoader::LoadBossMusic() {
   const auto music = co_await _view.Assets->Load<Engine::AudioClip>(BossMusicStorage::BOSS_MUSIC_ASSET_PATH);
@@ -297,7 +297,7 @@ void VadovViewLoader::SetRegion(const std::string& regionId) {
       regions ? regions->GetVadovSceneName(regionId.empty() ? _defaultRegion : regionId) : _builtInBackground));
 }
 
-// If the region's background can't be loaded, the battle takes place in the forest; if it is late, until it arrives.
+// Shows the forest if the region's background can't be loaded, or until it has arrived.
 Engine::Routine VadovViewLoader::ShowBackground(std::string sceneName) {
   const auto hold = _view.Busy.Begin();
   _backgrounds.push_back(sceneName);

@@ -19,7 +19,7 @@ struct CharacterImpl;
 struct PropData;
 struct SpecialBuffVFXDependency;
 
-// Loads onto the stage what a battle needs. What can't be loaded is left out; the routines end in any case.
+// Loads what a battle needs onto the stage. Whatever can't be loaded is left out; the routines always end.
 class VadovViewLoader : public StagePart {
  public:
   using StagePart::StagePart;
@@ -43,7 +43,7 @@ class VadovViewLoader : public StagePart {
   Engine::Routine AddProp(Engine::Ref<CharacterImplAsset> fighter, std::string propId, PropData* prop);
   Engine::Routine AddSpecialBuffs(std::vector<std::string> skillIds);
   std::vector<SpecialBuffVFXDependency> SpecialBuffsOf(const std::vector<std::string>& skillIds);
-  Engine::Routine AddWhatClipsCall(Clips clips);  // the effects, moods and camera shakes that the clips name
+  Engine::Routine AddWhatClipsCall(Clips clips);  // the effects, moods and camera shakes that clips use
   Engine::Routine AddVfx(std::string vfxId, std::string assetPath);
   Engine::Routine AddIcon(std::string iconName, std::string assetPath);
   Engine::Routine AddAmbiance(std::string ambiance);
@@ -54,7 +54,7 @@ class VadovViewLoader : public StagePart {
   VfxLoader _vfxLoader;
   std::vector<CharacterObjectFactory::Handle> _figures;
   std::set<std::string, IgnoreCase> _asked;  // effects, icons and moods: each is loaded only once
-  // A member, since it keeps a list for this battle; null: there is none.
+  // A member, because it holds a list for this battle. Null: there is none.
   std::shared_ptr<VadovSkillDataProvider> _skillData;
   std::optional<std::string> _regionId;
   std::vector<std::string> _backgrounds;  // names of the scenes to unload after the battle

@@ -6,8 +6,8 @@ namespace Quib {
 
 class VfxSceneObject;
 
-// Creates effects from their files, which stay loaded as long as the loader lives. Each call creates a new one. Empty:
-// no such effect.
+// Creates effects from their files, which stay loaded as long as the loader lives. Each call creates a new object, or
+// returns null if the effect doesn't exist.
 class VfxLoader : public Engine::Object {
  public:
   using Loading = Engine::Operation<Engine::Ref<VfxSceneObject>>;

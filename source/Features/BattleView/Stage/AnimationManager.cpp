@@ -65,7 +65,7 @@ void AnimationManager::PlayAnimation(const std::string& sceneObjectId, const std
 
 void AnimationManager::ResetToDefault() {
   for (const auto& [id, actor] : _actors) {
-    const bool isFallen = actor.DefaultState == VadovViewConstants::AnimStateKoed;  // he would get up to fall again
+    const bool isFallen = actor.DefaultState == VadovViewConstants::AnimStateKoed;  // must not get up to fall again
     if (actor.DefaultState.empty() || isFallen) continue;
     PlayAnimation(id, actor.DefaultState, /*useBlend=*/true, /*needToWait=*/false);
   }

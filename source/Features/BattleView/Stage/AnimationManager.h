@@ -10,7 +10,7 @@ struct ISceneObject;
 
 using AnimationStates = OrderedNameMap<IAnimationBuffer::Clips>;  // by the names that clips use: "idle", "hit"
 
-// The animation states of every fighter and prop, and the one to which each returns.
+// The animation states of every fighter and prop, and the default state of each.
 class AnimationManager : public StagePart {
  public:
   using StagePart::StagePart;
@@ -21,7 +21,7 @@ class AnimationManager : public StagePart {
   // The clips for a state, after the replacements of "idle". Null: the object has no such state.
   const IAnimationBuffer::Clips* ChooseAnimation(const std::string& sceneObjectId, const std::string& state) const;
 
-  // With `needToWait` the view is busy until the end. A state that the object doesn't have is ignored.
+  // With `needToWait`, the view is busy until the end. A state that the object doesn't have is ignored.
   void PlayAnimation(const ISceneObject& sceneObject, const std::string& state, bool useBlend, bool needToWait);
   void PlayAnimation(const std::string& sceneObjectId, const std::string& state, bool useBlend, bool needToWait);
 

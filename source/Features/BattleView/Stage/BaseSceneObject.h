@@ -20,7 +20,7 @@ class BaseSceneObject : public Engine::Component, public ISceneObject {
   Engine::Vector3 MirrorPosition() const override;
   Engine::Vector2 GetScreenPosition(Engine::Vector3 worldOffset = {}) const override;
 
-  void HandleSceneStart() override;  // completes the components that a camera or an animator needs
+  void HandleSceneStart() override;  // adds the missing components for a camera or an animator
 
  private:
   std::string _identifier;
@@ -28,7 +28,7 @@ class BaseSceneObject : public Engine::Component, public ISceneObject {
   DESCRIBED(BaseSceneObject)
 };
 
-// Gives its scene object an ability. If the object has no BaseSceneObject, a plain one is added.
+// Adds a capability to its scene object. If the object has no BaseSceneObject, a plain one is added.
 class BaseSceneComponent : public Engine::Component {
  public:
   ISceneObject& SceneObject() const { return Owner().Require<BaseSceneObject>(); }

@@ -12,10 +12,10 @@ class CameraManager : public StagePart {
  public:
   using StagePart::StagePart;
 
-  // The reference lies on the plane at which defenders are mirrored; none: the stage's own reference.
+  // The reference lies on the plane at which defenders are mirrored. Null: the stage's own reference.
   void SetCamera(const std::string& cameraIdentifier,
                  const Engine::Ref<Engine::SceneObject>& mirrorCameraReference = {});
-  void ShakeStageCamera(const Engine::Ref<ShakePresetData>& preset);  // none: nothing
+  void ShakeStageCamera(const Engine::Ref<ShakePresetData>& preset);  // null: does nothing
 };
 
 // While it is enabled, the prop's own camera replaces the stage's cameras.

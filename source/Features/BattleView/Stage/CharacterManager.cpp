@@ -55,7 +55,7 @@ EVadovTeam CharacterManager::GetCharacterTeam(const std::string& sceneObjectId) 
   return std::ranges::any_of(_defenders.Fighters, isHe) ? EVadovTeam::Team2 : EVadovTeam::Undefined;
 }
 
-// ---- In the middle of the fight
+// ---- The fighters of the current skill
 
 void CharacterManager::SetVadovAttacker(const std::string& sceneObjectId) {
   QuibSceneView& objects = *_view.Objects;
@@ -92,7 +92,7 @@ void CharacterManager::SendHome(const std::string& sceneObjectId) {
   if (follower) follower->ResetToDefault();
 }
 
-// The place changes to the fighter's side of the stage, since its followers take its layer.
+// Moves the place to the fighter's side of the stage, because its followers take its layer.
 void CharacterManager::SendTo(HelperComponent& place, const ISceneObject& fighter) {
   const auto follower = fighter.GetSceneComponentOfType<FollowerComponent>();
   if (!follower) return;

@@ -10,7 +10,7 @@ class HelperComponent;
 struct ISceneObject;
 struct ISceneObjectSpawner;
 
-// The fighters of both teams, and which of them the present skill brings to the middle of the stage.
+// The fighters of both teams, and which of them the current skill brings to the middle of the stage.
 class CharacterManager : public StagePart {
  public:
   using StagePart::StagePart;
@@ -20,7 +20,7 @@ class CharacterManager : public StagePart {
   std::vector<Engine::Ref<ISceneObject>> AllCharacters() const;                 // the attackers first
   Battle::EVadovTeam GetCharacterTeam(const std::string& sceneObjectId) const;  // Undefined: no fighter
 
-  // These move the fighters to the places of the blow, and the previous ones back to their own.
+  // These move the fighters to the places of the attack, and the previous ones back to their own.
   void SetVadovAttacker(const std::string& sceneObjectId);  // "": nobody
   void SetVadovDefenders(const std::vector<std::string>& sceneObjectIds);
   const std::string& SelectedAttacker() const { return _selectedAttacker; }

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// By how much a character's model is enlarged where it stands alone: The<CharacterModelScaleData>().
+// The scale of a character's model where it is shown alone: The<CharacterModelScaleData>().
 class CharacterModelScaleData : public CharacterNumbers {
  public:
   CharacterModelScaleData() : CharacterNumbers("Assets/UI/Prefabs/LoginCalendar/character_scales.bytes", 1, "scales") {}

@@ -13,15 +13,15 @@ class CharacterNumbers : public Engine::Object {
  public:
   ~CharacterNumbers() override;
 
-  Engine::Event<> OnInitialized;  // after each attempt to load them, also a failed one
+  Engine::Event<> OnInitialized;  // after each attempt to load them, even a failed one
   bool IsInitialized() const { return _numbers.has_value(); }
   void Initialize();  // does nothing once the numbers are loaded
-  // The character's own number, else that of its family, else the default, which also serves before the numbers are
-  // loaded.
+  // Returns the character's own number, otherwise that of its family, otherwise the default, which is also used before
+  // the numbers are loaded.
   float Of(const std::string& characterName) const;
 
-  // For the authors' tools. The key is a character's name, or GetFamilyKey of a family. Before the numbers are loaded
-  // nothing can be changed.
+  // For the authors' tools. The key is a character's name, or GetFamilyKey for a family. The numbers can only be
+  // changed after they are loaded.
   static std::string GetFamilyKey(const std::string& familyName) { return familyName + "_family"; }
   std::optional<float> Find(const std::string& key) const;
   void Set(const std::string& key, float value);
@@ -30,7 +30,7 @@ class CharacterNumbers : public Engine::Object {
   void DumpAllLoaded() const;  // writes them to the log
 
  protected:
-  // `plural`: what the numbers are called in the log.
+  // `plural` is the name of the numbers in the log.
   CharacterNumbers(std::string path, float defaultValue, std::string plural)
       : _path(std::move(path)), _plural(std::move(plural)), _default(defaultValue) {}
 

@@ -27,7 +27,7 @@ void FollowerComponent::HandleDestruction() {
   if (_targetHelper) _targetHelper->UnbindObject(*this);
 }
 
-// ---- Whom it follows
+// ---- The target
 
 void FollowerComponent::SetTargetHelper(Engine::Ref<HelperComponent> target) {
   SetDefaultSmoothTime();
@@ -96,7 +96,7 @@ void FollowerComponent::GlidePosition(const ISceneObject& glideFrom, const IScen
   if (duration <= 0) AdvanceGlide();
 }
 
-// With 'o' the progress never quite reaches 1: such an object stays at the end of its way until it gets a new target.
+// With 'o' the progress never quite reaches 1, so the object stays at the end of its path until it gets a new target.
 float FollowerComponent::Glide::Progress() const {
   if (Duration <= 0) return 1;
   const float share = std::min(Elapsed / Duration, 1.f);
@@ -106,7 +106,7 @@ float FollowerComponent::Glide::Progress() const {
     case 'o':
       return 1 - std::pow(4.f, -5 * share);
     default:
-      // Counts this frame too, so that it moves in its first one.
+      // Includes this frame, so that the object moves in its first one.
       return std::min((Elapsed + Engine::Time::Delta()) / Duration, 1.f);
   }
 }
@@ -119,7 +119,7 @@ void FollowerComponent::AdvanceGlide() {
   if (_targetHelper) CopyRotation(_targetHelper->GetReferenceTransform());
 }
 
-// ---- The close-up of a defender is a mirror image: what stays on its own side moves to the other layer
+// ---- The close-up of a defender is mirrored, so objects that stay on their own side switch to the other layer
 
 void FollowerComponent::HandleStageChange(const StageChangeMessage& message) {
   if (FollowParentLayer) return;
@@ -133,7 +133,7 @@ void FollowerComponent::HandleStageChange(const StageChangeMessage& message) {
   }
 }
 
-// ---- Its companions
+// ---- Related components
 
 void SmoothComponent::ResetTargetHelper(const Engine::Ref<HelperComponent>& helper) {
   const auto follower = Owner().Find<FollowerComponent>();

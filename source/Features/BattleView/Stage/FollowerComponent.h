@@ -6,7 +6,7 @@ namespace Quib {
 
 struct StageChangeMessage;
 
-// Keeps its object where a helper is. Everything on the stage is moved this way.
+// Keeps its object at the position of a helper. Everything on the stage is moved this way.
 class FollowerComponent : public BaseSceneComponent {
  public:
   bool Smooth = false;            // turns with the helper gradually
@@ -15,17 +15,17 @@ class FollowerComponent : public BaseSceneComponent {
   Engine::Ref<HelperComponent> GetDefaultHelper() const { return _defaultHelper; }
   void SetDefaultHelper(Engine::Ref<HelperComponent> helper) { _defaultHelper = std::move(helper); }
   Engine::Ref<HelperComponent> TargetHelper() const { return _targetHelper; }
-  // A first target is followed at once, a later one from the next frame on.
+  // Follows a first target at once, a later one from the next frame on.
   void SetTargetHelper(Engine::Ref<HelperComponent> target);
   void ResetToDefault();  // at once
   void UpdatePosition();  // follows now, without waiting for the next frame
 
-  // `resetPosition`: returns to its helper afterwards. `interpolationType`: 'i' accelerates, 'o' slows down, 'l' is
-  // even.
+  // With `resetPosition` it returns to its helper afterwards. `interpolationType`: 'i' accelerates, 'o' slows down, 'l'
+  // is linear.
   void GlidePosition(const ISceneObject& glideFrom, const ISceneObject& glideTo, float duration, bool resetPosition,
                      float pathScale, char interpolationType);
   bool FollowerGliding() const { return _followerGliding; }
-  void SetSmoothTime(float seconds) { _smoothTime = seconds; }  // in which it turns with the helper
+  void SetSmoothTime(float seconds) { _smoothTime = seconds; }  // the time for turning with the helper
   void SetDefaultSmoothTime() { _smoothTime = DEFAULT_SMOOTH_TIME; }
 
   void HandleEnable() override;
@@ -51,13 +51,13 @@ class FollowerComponent : public BaseSceneComponent {
 
   Engine::Ref<HelperComponent> _defaultHelper, _targetHelper;
   bool _updatePosition = true, _updateRotation = true, _updateScale = true;  // what it copies from the helper
-  bool _disableOnHidden = false;  // its object is inactive while the helper is the hidden one
+  bool _disableOnHidden = false;  // deactivates its object while the helper is the hidden one
   float _smoothTime = DEFAULT_SMOOTH_TIME;
   Engine::Vector3 _currentRotVel;  // degrees a second
   std::optional<Glide> _glide;
   bool _followerGliding = false;
   bool _glideReset = false;     // it follows its helper again after a glide
-  bool _delayedChange = false;  // the new helper is followed from the next frame on
+  bool _delayedChange = false;  // follows the new helper from the next frame on
   int32_t _originalLayer = -1;  // the layer before a mirrored close-up; -1: not in one
   DESCRIBED(FollowerComponent)
 };

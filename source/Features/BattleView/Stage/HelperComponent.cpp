@@ -26,7 +26,7 @@ void HelperComponent::HandleDestruction() {
   }
 }
 
-// ---- Where it is
+// ---- The position
 
 Engine::SceneObject& HelperComponent::GetReferenceTransform() const {
   return _referenceObject ? *_referenceObject : Owner();
@@ -45,7 +45,7 @@ void HelperComponent::ResetToDefaultTransform() {
   Owner().SetLocalRotation(_default->Rotation);
 }
 
-// ---- Who follows it
+// ---- The followers
 
 void HelperComponent::BindObject(FollowerComponent& follower) {
   if (std::ranges::find(_followers, Engine::Ref(follower)) != _followers.end()) return;

@@ -7,7 +7,7 @@ namespace Quib {
 
 class FollowerComponent;
 
-// The places of the stage, by the names that clips use. A fighter's own place in the row is None.
+// The places of the stage, by their names in clips. A fighter's own place in the row is None.
 ENUM(EHelper, None = -1, Camera1 = 0, Camera2, StageProp1, StageProp2, Attacker, AttackerCamera, AttackerProp,
      CharacterVfx, Defender, DefenderCamera, DefenderProp, DefenderVfx, Attacker1, Attacker2, Attacker3, Defender1,
      Defender2, Defender3, Hidden, MirrorCamera, StageCamera, CharacterProp, StageProp3, StageProp4, StageProp5,
@@ -16,20 +16,20 @@ ENUM(EHelper, None = -1, Camera1 = 0, Camera2, StageProp1, StageProp2, Attacker,
      Atk_Area_Stage, Atk_Area, AttackerVfx, AttackerVfx1, AttackerVfx2, AttackerVfx3, AttackerFront, AttackerBack,
      DefenderVfx1, DefenderVfx2, DefenderVfx3)
 
-// A place on the stage. Its followers stand where it is, and on its side of the stage.
+// A place on the stage. Its followers stand at its position, and on its side of the stage.
 class HelperComponent : public BaseSceneComponent {
  public:
   EHelper Type() const { return _type; }
   void SetType(EHelper type) { _type = type; }
   const std::vector<Engine::Ref<FollowerComponent>>& Followers() const { return _followers; }  // the latest last
 
-  // What the followers copy: this object, unless another one is set.
+  // The object that the followers copy: this one, unless another one is set.
   Engine::SceneObject& GetReferenceTransform() const;
   void SetReferenceTransform(Engine::Ref<Engine::SceneObject> place);
   void StoreTransformAsDefault() { StoreTransformAsDefault(Owner()); }
   void StoreTransformAsDefault(const Engine::SceneObject& place);  // its local position, rotation and scale
   virtual void ResetToDefaultTransform();
-  // Called by the follower alone.
+  // Called only by the follower.
   virtual void BindObject(FollowerComponent& follower);
   virtual void UnbindObject(FollowerComponent& follower);
 

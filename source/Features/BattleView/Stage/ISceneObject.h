@@ -4,8 +4,8 @@
 
 namespace Quib {
 
-// An object of the battle's scene that messages, clips and screens call by a name: a fighter, a place, a camera, a
-// prop, an effect. Objects on the defenders' layer are seen mirrored, so not at their own position.
+// An object of the battle's scene that messages, clips and screens find by name: a fighter, a place, a camera, a prop,
+// an effect. Objects on the defenders' layer are seen mirrored, so not at their own position.
 struct ISceneObject {
   virtual ~ISceneObject() = default;
   virtual const std::string& Identifier() const = 0;  // a fighter's unique id; "" until the view knows the object
@@ -14,7 +14,7 @@ struct ISceneObject {
   virtual void SetLayer(int32_t layer) = 0;  // also changes the layer of all objects below
   virtual Engine::Event<int32_t>& OnChangeLayer() = 0;
   virtual Engine::SceneObject& EngineObject() const = 0;
-  virtual Engine::Vector3 RenderPosition() const = 0;  // where the player sees it
+  virtual Engine::Vector3 RenderPosition() const = 0;  // the position at which the player sees it
   virtual Engine::Vector3 MirrorPosition() const = 0;  // its mirror image, whatever its layer
   virtual Engine::Vector2 GetScreenPosition(Engine::Vector3 worldOffset = {}) const = 0;  // pixels from the lower left
 

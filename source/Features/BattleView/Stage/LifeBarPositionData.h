@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// How high above a fighter's feet the status bar hangs, in the units of the scene: The<LifeBarPositionData>().
+// The height of the status bar above a fighter's feet, in the units of the scene: The<LifeBarPositionData>().
 class LifeBarPositionData : public CharacterNumbers {
  public:
   LifeBarPositionData() : CharacterNumbers(AssetBundlePaths::LIFE_BAR_POSITIONS_FILE_BUNDLE_PATH, 1.5f, "positions") {}

@@ -38,7 +38,7 @@ ISceneObjectSpawner& MaestroSceneObject::DefenderSpawner() const {
   return *_defenderHelperSpawner;
 }
 
-// ---- The start: all that is needed comes, then the battle begins
+// ---- The start: loads everything, then starts the battle
 
 void MaestroSceneObject::HandleInitialized(const VadovMaestroInitializationFinishedMessage& message) {
   const auto view = message.VadovView.As<QuibVadovView>();
@@ -52,7 +52,7 @@ void MaestroSceneObject::Begin(QuibVadovView& vadovView, Battle::VadovModel& vad
   if (!std::exchange(_initialized, true)) StartRoutine(StartUp(vadovView, &vadovModel, vadovMaestro));
 }
 
-// A step that fails leaves a gap on the stage, but the battle begins: otherwise the loading screen would never go.
+// A failed step leaves a gap on the stage, but the battle begins: otherwise the loading screen would never close.
 Engine::Routine MaestroSceneObject::StartUp(Engine::Ref<QuibVadovView> view, Battle::VadovModel* model,
                                             Engine::Ref<VadovMaestro> vadovMaestro) {
   const auto attempt = [](const auto& step) { Engine::FrameClock::Guard("The battle's stage is not whole", step); };

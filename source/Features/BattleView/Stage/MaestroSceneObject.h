@@ -29,11 +29,11 @@ class MaestroSceneObject : public BaseSceneObject {
   bool IsBossBattle() const;
   ISceneObjectSpawner& AttackerSpawner() const;
   ISceneObjectSpawner& DefenderSpawner() const;
-  // Of fighters, effects and props.
+  // The parent of fighters, effects and props.
   Engine::SceneObject& DefaultParentTransform() const { return *_defaultParentTransform; }
   Engine::SceneObject& HelpersParent() const { return *_helpersParent; }
 
-  // Sets up the stage without a director, so no battle begins.
+  // Sets up the stage without a director, so that no battle begins.
   void Initialize(Battle::VadovModel& vadovModel, QuibVadovView& vadovView);
 
   void HandleCreation() override;

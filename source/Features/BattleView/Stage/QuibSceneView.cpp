@@ -14,7 +14,7 @@ static void AddOnce(SceneObjects& objects, ISceneObject& added) {
   if (std::ranges::find(objects, Engine::Ref(added)) == objects.end()) objects.emplace_back(added);
 }
 
-// ---- Finding
+// ---- Finding objects
 
 std::string QuibSceneView::GetOverriddenId(const std::string& identifier) const {
   const auto found = _idOverrides.find(identifier);
@@ -28,7 +28,7 @@ void QuibSceneView::OverrideSceneObjectId(const std::string& oldIdentifier, cons
   _idOverrides[oldIdentifier] = newIdentifier;
 }
 
-// The fighter who came to the helper last. None: no fighter follows it.
+// Returns the fighter who came to the helper last, or null if no fighter follows it.
 static Engine::Ref<ISceneObject> FighterOn(const HelperComponent& helper) {
   for (const auto& follower : helper.Followers() | std::views::reverse) {
     if (follower && follower->Owner().Find<CharacterComponent>()) return follower->SceneObject();
@@ -81,7 +81,7 @@ Engine::Ref<HelperComponent> QuibSceneView::GetHelper(EHelper type) const {
   return helpers.empty() ? nullptr : helpers.front();
 }
 
-// ---- Coming and going
+// ---- Adding and removing
 
 void QuibSceneView::AddSceneObject(const std::string& identifier, ISceneObject& sceneObject,
                                    bool forceChangeIdentifier) {
@@ -109,7 +109,7 @@ void QuibSceneView::AddSubHelpers(const ISceneObject& sceneObject, const std::st
 
 void QuibSceneView::ClearSubHelpers() { _subHelpers.clear(); }
 
-// ---- Places for defenders. One of them always stands on the stage, the others wait under a name of their own
+// ---- Places for defenders. One of them is always on the stage, the others wait under a separate name
 
 static constexpr std::pair<EHelper, EHelper> _defenderHelpers[] = {
     {EHelper::DefenderSetup, EHelper::Defender},

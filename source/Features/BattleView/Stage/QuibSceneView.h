@@ -17,7 +17,7 @@ class QuibSceneView : public StagePart {
 
   using StagePart::StagePart;
 
-  // The first one of the name.
+  // Returns the first object with that name.
   Engine::Ref<ISceneObject> GetSceneObject(const std::string& identifier, bool excludeHelpers) const;
   SceneObjects GetSceneObjects(const std::string& identifier, bool excludeHelpers) const;
   SceneObjects GetSceneObjects(const std::vector<std::string>& identifiers, bool excludeHelpers) const;

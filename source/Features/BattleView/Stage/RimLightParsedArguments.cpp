@@ -13,7 +13,7 @@ static float NeedNumber(const std::string& word) {
   return *number;
 }
 
-// Reads "1:0.5:0". None: the word has another form.
+// Parses "1:0.5:0". No value: the word has another form.
 static std::optional<Engine::Vector3> ReadTriple(const std::string& word) {
   std::vector<float> numbers;
   for (const auto part : std::views::split(word, ':')) {

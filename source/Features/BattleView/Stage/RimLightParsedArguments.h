@@ -6,9 +6,9 @@ namespace Quib {
 
 ENUM(EOnOffParameter, On, Off);
 
-// The arguments of a clip's command for the light around fighters: "rimlight On 0.5 Defender 1:0:0 none 2". On or off,
-// seconds and whose light, then the new colour, direction and intensity. Without arguments the attacker's light goes on
-// at once.
+// The arguments of a clip's command for the light around fighters: "rimlight On 0.5 Defender 1:0:0 none 2". They are on
+// or off, the seconds, the fighter, then the new colour, direction and intensity. Without arguments, the attacker's
+// light is switched on at once.
 struct RimLightParsedArguments {
   static constexpr Engine::Color DefaultColor{1, 1, 1, 1};
   static constexpr Engine::Vector3 DefaultDirection{0.1f, 0.9f, 0.4f};

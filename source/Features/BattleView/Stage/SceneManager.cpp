@@ -55,7 +55,7 @@ void SceneManager::TakeMarksOf(const Engine::SceneObject& stage) const {
   }
 }
 
-// ---- Who fights
+// ---- The fighters of the current skill
 
 void SceneManager::SetAttacker(const std::string& attackerIdentifier) {
   _currentAttacker = attackerIdentifier;
@@ -84,7 +84,7 @@ void SceneManager::UpdateDefenders() const {
   if (!places.empty()) PutArea(EHelper::Def_Area_Stage, *places.front());
 }
 
-// In the close-up the place stays where the stage has put it, otherwise it moves to the fighter's place in the row.
+// In a close-up the place stays where the stage has put it, otherwise it moves to the fighter's place in the row.
 void SceneManager::PutPlace(HelperComponent& place, const std::string& fighterId, int32_t closeUpLayer) const {
   if (_isInCloseUp) {
     place.SetReferenceTransform(place.Owner());
@@ -110,7 +110,7 @@ void SceneManager::PutArea(EHelper area, const HelperComponent& place) const {
   middle->SceneObject().SetLayer(layer);
 }
 
-// ---- Turning to somebody
+// ---- Turning towards a target
 
 void SceneManager::AimObject(const std::string& source, const std::string& target) {
   const QuibSceneView& objects = *_view.Objects;

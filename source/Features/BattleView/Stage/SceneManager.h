@@ -11,7 +11,7 @@ enum class EStage : int32_t;
 
 namespace BattleView {
 
-// Moves the stage's places to where a skill needs them: to the fighters, or to the marks of the close-up.
+// Moves the stage's places to where a skill needs them: to the fighters, or to the positions of the close-up.
 class SceneManager : public StagePart {
  public:
   using StagePart::StagePart;
@@ -19,9 +19,9 @@ class SceneManager : public StagePart {
   void SetStage(EStage stage, bool shouldMirrorImage);
   void SetAttacker(const std::string& attackerIdentifier);  // "": nobody
   void SetDefenders(const std::vector<std::string>& defenderIdentifiers);
-  void ResetFollowers();                                                 // everybody returns to the default place
+  void ResetFollowers();                                                 // all objects return to their default places
   void AimObject(const std::string& source, const std::string& target);  // turns the source to the target
-  // That of the attacker's place, when the stage was set.
+  // Returns the position of the attacker's place at the time when the stage was set.
   Engine::Vector3 GetAttackerPosition() const { return _attackerPosition; }
 
  private:

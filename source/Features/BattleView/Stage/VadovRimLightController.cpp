@@ -48,14 +48,14 @@ void VadovRimLightController::SetRimLightEnabled(bool isEnabled) {
   }
 }
 
-// ---- From one light to the next
+// ---- Changing the light
 
 void VadovRimLightController::Animate(const RimLightParsedArguments& parsedArguments) {
   CheckLoadMaterials();
   Light now = _last;
   if (parsedArguments.SetColor) {
     _target.Color = parsedArguments.Color;
-    // From the default it changes at once.
+    // The first change from the default is immediate.
     if (!std::exchange(_colorHasChangedFromDefault, true)) now.Color = _target.Color;
   }
   if (parsedArguments.SetDirection) {
@@ -88,7 +88,7 @@ Engine::Routine VadovRimLightController::Change(bool isOn, float seconds) {
   if (!isOn) SetRimLightEnabled(false);
 }
 
-// ---- Back to the beginning
+// ---- Resetting
 
 void VadovRimLightController::SetAsDirty() {
   if (!std::exchange(_isDirty, true)) The<VadovRimLightManager>()->AddDirtyRimLightController(*this);

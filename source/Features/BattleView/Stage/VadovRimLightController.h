@@ -9,7 +9,7 @@ namespace Quib {
 // The light around a fighter.
 class VadovRimLightController : public Engine::Component {
  public:
-  void Animate(const RimLightParsedArguments& parsedArguments);  // replaces a change that still runs
+  void Animate(const RimLightParsedArguments& parsedArguments);  // replaces a running change
   void Reset();                                                  // switches the light off at once
 
  private:
@@ -34,7 +34,7 @@ class VadovRimLightController : public Engine::Component {
   DESCRIBED(VadovRimLightController)
 };
 
-// Remembers whose light has changed, to reset it with the view: The<VadovRimLightManager>().
+// Keeps track of changed lights, to reset them with the view: The<VadovRimLightManager>().
 class VadovRimLightManager : public Engine::Object {
  public:
   void AddDirtyRimLightController(VadovRimLightController& controller);

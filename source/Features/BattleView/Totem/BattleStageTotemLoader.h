@@ -6,8 +6,7 @@ namespace Quib {
 
 struct IStageInfo;
 
-// Shows the totem of the stage on which the battle takes place; a tap on it explains the stage's rules. Destroys itself
-// if the stage has none.
+// Shows the totem of the battle's stage; a tap on it explains the stage's rules. Destroys itself if the stage has none.
 class BattleStageTotemLoader : public StageTotemLoader {
  public:
   void HandleSceneStart() override;
@@ -16,7 +15,7 @@ class BattleStageTotemLoader : public StageTotemLoader {
  private:
   Engine::Routine ShowTotem();
 
-  std::shared_ptr<IStageInfo> _stageInfo;  // none: the totem can't be tapped yet
+  std::shared_ptr<IStageInfo> _stageInfo;  // null: the totem can't be tapped yet
   DESCRIBED(BattleStageTotemLoader)
 };
 

@@ -18,7 +18,7 @@ class StageTotem : public Engine::Component {
 
  private:
   Engine::Ref<Engine::Renderer> _totemRenderer;
-  Engine::Ref<Engine::Animator> _animator;  // none: the totem doesn't move
+  Engine::Ref<Engine::Animator> _animator;  // null: the totem isn't animated
   EZaphEventState _currentState = EZaphEventState::Idle;
   DESCRIBED(StageTotem)
 };

@@ -5,10 +5,10 @@
 
 namespace Quib {
 
-// Loads a totem and places it below this object: one at a time, with the picture of its stage or event.
+// Loads a totem and places it below this object. It shows one totem at a time, with the picture of its stage or event.
 class StageTotemLoader : public Engine::Component {
  public:
-  // Empty paths mean the usual totem, and no picture. The callback comes in any case, unless another totem is asked for
+  // Empty paths mean the usual totem and no picture. The callback is always called, unless another totem is requested
   // before.
   void SetTotemData(const std::string& totemBundlePath, const std::string& imageBundlePath,
                     EZaphEventState initialState, const Engine::Callback<void()>& callback);

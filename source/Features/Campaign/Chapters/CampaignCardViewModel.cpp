@@ -18,7 +18,7 @@ void CampaignCardViewModel::HandleCreation() {
   ListenWhileShown<&CampaignCardViewModel::HandleInventory>(this);
 }
 void CampaignCardViewModel::HandleInventory(const InventoryItemsMessage&) {
-  if (_data && _data->GameItem()) ShowTimer();  // the event may go on for longer
+  if (_data && _data->GameItem()) ShowTimer();  // the event may have been extended
 }
 
 void CampaignCardViewModel::SetData(const Engine::Any& data) { _data = data.TryShare<CampaignInfo>(); }

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// The banner over a campaign. A tap opens the link that the campaign's data name.
+// The banner over a campaign. A tap opens the link in the campaign's data.
 class CampaignCoverDeepLink : public Engine::Component {
  public:
   void SetDeepLink(const std::string& deepLink) { _deepLink = deepLink; }

@@ -75,7 +75,7 @@ void CampaignViewModel::OnHide() {
 void CampaignViewModel::HandleCampaign(const CampaignUpdatedMessage& message) {
   if (_campaign && message.Campaign->CampaignId() == _campaign->CampaignId()) ShowChapters();
 }
-// Waits a frame: the screen that would open now would get the same message while it is still being raised.
+// Waits one frame: a screen that opened now would receive the same message, which is still being raised.
 void CampaignViewModel::HandleList(const CampaignsListUpdatedMessage&) {
   Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&CampaignViewModel::LeaveIfEnded>(this));
 }
@@ -141,7 +141,7 @@ void CampaignViewModel::StopListeningToGifts() {
 void CampaignViewModel::ListenToGifts() {
   StopListeningToGifts();
   if (!_campaign->IsAvailableDailyChallenge()) return;
-  // HandleFeature comes back here.
+  // HandleFeature calls this again.
   if (!The<InventoryFacade>()->IsPlayerFeatureAvailable(PlayerFeatureType::GiftGrab)) return;
   const auto gifts = The<GiftGrabFacade>();
   gifts->OnGiftGrabConfigUpdated.Add(Engine::Bind<&CampaignViewModel::HandleGiftRules>(this));

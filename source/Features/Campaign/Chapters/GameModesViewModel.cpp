@@ -86,7 +86,7 @@ void GameModesViewModel::ShowCampaigns() {
   Campaigns = std::move(others);
   FeaturedCampaigns = std::move(featured);
   ShowWhetherEmpty();
-  if (_shown.empty()) ShowOffer();  // else the lists call it
+  if (_shown.empty()) ShowOffer();  // otherwise the lists call it
   _bar = CampaignEnergies::HoldForCampaigns(_shown, false);
 }
 
@@ -108,7 +108,7 @@ void GameModesViewModel::ShowTower() {
   const auto event = towers->GetMainEnduranceTowerEvent();
   ShowPart(enduranceTowerCard,
            event ? Engine::Any(EnduranceTowerCardContext{event, towers->HasMultipleEventsActive()}) : Engine::Any());
-  if (!_showing.IsRunning()) ShowWhetherEmpty();  // else ShowCampaigns does it
+  if (!_showing.IsRunning()) ShowWhetherEmpty();  // otherwise ShowCampaigns does it
 }
 
 void GameModesViewModel::ShowBosses() {

@@ -27,7 +27,7 @@ void ActButtonViewModel::Initialize() { ListenWhileShown<&ActButtonViewModel::Ha
 void ActButtonViewModel::Click() {
   if (_data) Morvent::MessageRouter::RaiseMessage(ActSelectedMessage{_data});
 }
-// The badge goes out once the act's stages show.
+// Removes the badge once the act's stages are shown.
 void ActButtonViewModel::HandleAct(const ActSelectedMessage& message) {
   Selected = _data && message.SelectedAct && message.SelectedAct->ActId() == _data->ActId();
   if (Selected) Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&ActButtonViewModel::ShowBadge>(this));

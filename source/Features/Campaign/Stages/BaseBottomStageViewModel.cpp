@@ -27,7 +27,7 @@ void BaseBottomStageViewModel::UpdateStageEnabled(const Stage& stage) {
   HasAutoWin = model && model->IsAutoWinEnabled();
 }
 
-// Without all stars, a popup explains the condition, and the switch goes back.
+// If the player lacks stars, opens a popup that explains the condition, and switches back.
 void BaseBottomStageViewModel::OnAutoWinToggleChanged(Engine::Ref<Engine::Toggle> toggle) {
   const bool isOn = toggle->IsOn();
   if (isOn == CanAutoWin) return;

@@ -68,8 +68,8 @@ void BottomCampaignStageViewModel::SelectStage(const Stage& stage) {
                    Engine::Bind(this, [this, stage] { Refresh(stage); }));
 }
 
-// While he was asked, the new day's wins may have come, or the event's end may have led him away. The button stays
-// disabled until the server's answer updates the stage.
+// While the dialog was open, a new day may have brought new wins, or the event's end may have closed the screen. The
+// button stays disabled until the server's response updates the stage.
 void BottomCampaignStageViewModel::Refresh(const Stage& stage) {
   if (!IsShown() || stage->RemainingCompletionsInPeriod > 0) return;
   if (The<CampaignBattleModeFacade>()->RefreshStage(stage) && stage == _data) RefreshButtonInteractable = false;

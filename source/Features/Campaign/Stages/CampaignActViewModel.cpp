@@ -76,19 +76,20 @@ void CampaignActViewModel::HandleCampaign(const CampaignUpdatedMessage& message)
   ShowReset();
 }
 
-// Waits a frame: the screen that would open now would get the same message while it is still being raised.
+// Waits one frame: a screen that opened now would receive the same message, which is still being raised.
 void CampaignActViewModel::HandleList(const CampaignsListUpdatedMessage&) {
   Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&CampaignActViewModel::LeaveIfOver>(this));
 }
 
-// Events end, some chapters close at midnight, and some campaigns and chapters disappear once they are completed.
+// Leaves the screen if it is outdated: events end, some chapters close at midnight, and some campaigns and chapters
+// disappear once they are completed.
 void CampaignActViewModel::LeaveIfOver() {
   if (!_act) return;
   const auto facade = The<CampaignBattleModeFacade>();
   const CampaignInfo& campaign = CampaignOf(*_act);
   const UnlockStatus& chapter = _act->Chapter->Status;
   if (campaign.DisabledByCompletion || _act->Chapter->DisabledByCompletion) {
-    The<BackButtonFacade>()->RemoveLastStateEntry();  // the way back from there would lead here, and there again
+    The<BackButtonFacade>()->RemoveLastStateEntry();  // otherwise the back key would return to this screen
     const Engine::Any context = campaign.DisabledByCompletion ? Engine::Any() : CampaignOf(*_act).shared_from_this();
     Morvent::UIManager::Instance().ChangeState(facade->GetNextValidCampaignUiState(), context);
   } else if (!chapter.Enabled && chapter.IsLockedBy(ELockReason::LockedByDay) && campaign.Chapters.size() > 1) {
@@ -139,7 +140,7 @@ void CampaignActViewModel::ShowStages() {
   ScrollElementTarget = target;
 }
 
-// Not every campaign has one, and the next one is known only once the server has told it.
+// Not every campaign has a reset, and the time of the next one must first come from the server.
 void CampaignActViewModel::ShowReset() {
   const int64_t reset = CampaignOf(*_act).NextResetTime;
   HasTimer = The<GlobalTimeFacade>()->GetDifferenceInSeconds(reset) > 0;

@@ -41,7 +41,7 @@ void CampaignCollectionViewModel::OnShow() {
   const auto item = _chapter->GameItem();
   ChapterName = item ? Localized(CampaignTexts::TitleKey(*item)) : "";
   ShowActs();
-  // The part with the stages must show before it can hear the selection.
+  // The part with the stages must be visible before it can receive the selection.
   Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&CampaignCollectionViewModel::SelectFirst>(this));
 }
 void CampaignCollectionViewModel::OnHide() {
@@ -67,7 +67,7 @@ void CampaignCollectionViewModel::HandleAct(const ActSelectedMessage& message) {
   _selectedAct = message.SelectedAct;
 }
 
-// An act may have opened, so the list is made anew.
+// An act may have opened, so the list is rebuilt.
 void CampaignCollectionViewModel::HandleCampaign(const CampaignUpdatedMessage& message) {
   if (_chapter && message.Campaign->CampaignId() == CampaignOf(*_chapter).CampaignId()) ShowActs();
 }

@@ -35,7 +35,7 @@ void CharacterStatsViewModel::Reset() {
   ClearBindings();
 }
 
-// Whether the stage sets the character's progress: then the player's own promotions don't count.
+// True if the stage sets the character's progress. Then the player's own promotions are ignored.
 static bool IsStrengthGiven() {
   const auto context = The<TeamSelectionFacade>()->CurrentContext();
   return context && context->PredefinedStats && UIManagerUtils::IsAtUIState(TeamsStates::SET_ATTACKERS);
@@ -72,8 +72,8 @@ void CharacterStatsViewModel::SetCharacterStats() {
   HasArchetype = !ArchetypeIcon.Value().empty();
 }
 
-// In the choice of attackers, those who aren't the player's show the gadgets that they bring along; all others those
-// that the player has given them.
+// In the selection of attackers, characters that aren't the player's show their own gadgets. All others show the
+// gadgets that the player has given them.
 void CharacterStatsViewModel::InitializeGadgetsData(const GICharacterAttributeData& attributes) {
   const bool isPlayers = dynamic_cast<const PlayerCharacterAttributeData*>(&attributes);
   if (!isPlayers && UIManagerUtils::IsAtUIState(TeamsStates::SET_ATTACKERS)) {

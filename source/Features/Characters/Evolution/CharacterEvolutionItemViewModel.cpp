@@ -29,7 +29,7 @@ DESCRIBE(CharacterEvolutionItemViewModel, ViewModel, HasData, IsNextEvolution, C
          SkinUnlock, TazoIndex, Evolve, FindResources, ShowDetails, SkipAnimation, SetSkillAnimationEnded,
          _disabledTextColor, _attackTextColor, _passiveTextColor, _enabledGreyColor, _disabledGreyColor);
 
-// The evolution goes on after this time, even if the animation's end is missing.
+// The evolution continues after this time, even if the animation's end is missing.
 static constexpr float _longestClip = 5;
 
 void CharacterEvolutionItemViewModel::HandleCreation() {
@@ -57,7 +57,7 @@ void CharacterEvolutionItemViewModel::OnHide() {
 
 void CharacterEvolutionItemViewModel::Draw() {
   HasData = _evolution != nullptr;
-  if (!_evolution || IsWaitingEvolveRequestResponse) return;  // the card stays as it is while it is celebrated
+  if (!_evolution || IsWaitingEvolveRequestResponse) return;  // the card stays unchanged during its animation
   const CharacterSkillModel& unlocked = *_evolution->UnlockedSkill;
   const GICharacter& character = *_evolution->GameCharacter();
   const bool isAdvanced = The<TuneUpsFacade>()->IsAdvTuneUpAvailable();
@@ -125,7 +125,7 @@ void CharacterEvolutionItemViewModel::Evolve() {
 }
 
 Engine::Routine CharacterEvolutionItemViewModel::PlayEvolution() {
-  if (!_evolution->Evolve()) co_return;  // the last evolution isn't answered yet
+  if (!_evolution->Evolve()) co_return;  // the previous request is still pending
   MessageRouter::RaiseMessage(SkillUpdateMessage{});
   LetScroll(false);
   const auto waits = WhileHeld(IsWaitingEvolveRequestResponse);

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// A material for an evolution. A tap leads to where it can be had, or explains it.
+// A material for an evolution. A tap opens the screen where it is available, or explains it.
 class CharacterEvolutionRequirementViewModel : public ViewModel {
  public:
   PropertyBinding<bool> HasEnough;

@@ -8,8 +8,8 @@
 
 namespace Quib {
 
-// A character in a scene, from the moment it is asked for. Letting go of the handle frees everything that was loaded
-// for it.
+// A character in a scene, from the moment it is requested. Releasing the handle frees everything that was loaded for
+// it.
 class CharacterInstanceHandle : public IInstanceHandle<Engine::SceneObject> {
  public:
   explicit CharacterInstanceHandle(std::string characterId);
@@ -20,9 +20,9 @@ class CharacterInstanceHandle : public IInstanceHandle<Engine::SceneObject> {
   std::string Id() const override;                             // "" once it is freed
   Engine::Ref<Engine::SceneObject> Instance() const override;  // null until the template is loaded
   Engine::Ref<Engine::Animator> Animator() const;              // null, too, if the character doesn't move
-  void Free() override;  // for all holders of the handle; callbacks that still wait aren't called
+  void Free() override;  // for all holders of the handle; pending callbacks aren't called
 
-  // For the factory that makes the character. What is set here is freed with the handle.
+  // Called by the factory that creates the character. The given objects are freed with the handle.
   void SetInstance(Engine::SceneObject& instance, const AssetHandleRef& itsTemplate);
   void AddAssetHandle(AssetHandleRef handle);
   void AddInstanceHandle(std::shared_ptr<IInstanceHandle<Engine::SceneObject>> handle);

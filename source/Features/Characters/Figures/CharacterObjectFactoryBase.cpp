@@ -136,7 +136,7 @@ void CharacterObjectFactoryBase::OverrideAnimations(CharacterInstanceHandle& fig
   if (!character || !figure.Animator()) return ready();
   const std::string name = EyeAnimationPairOverrideController::GetOverrideName(character->Name());
   if (!EyeAnimationPairOverrideController::IsListed(name)) {
-    Morvent::EventProxy::InvokeNextFrame(std::move(ready));  // once his animator has begun
+    Morvent::EventProxy::InvokeNextFrame(std::move(ready));  // once the animator has started
     return;
   }
   figure.AddAssetHandle(EyeAnimationPairOverrideController::Load(name, figure.Animator(), context, std::move(ready)));

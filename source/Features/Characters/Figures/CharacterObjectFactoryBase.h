@@ -29,20 +29,20 @@ class CharacterObjectFactoryBase : public Engine::Object {
  public:
   using Handle = std::shared_ptr<CharacterInstanceHandle>;
 
-  // Layers for models: in the interface, and before the characters' own cameras.
+  // Layers for models: in the interface, and in front of the characters' own cameras.
   static int32_t UILayer();
   static int32_t CharacterLayer();
 
   // The character is hidden until it is ready; then `shown` is called, in a later frame. It gets null if the character
-  // can't be loaded. It isn't called if the handle is let go before. Skin 0: the one that the player's character has.
-  // An empty id throws an ArgumentError.
+  // can't be loaded. It isn't called if the handle is released before. Skin 0 is the one that the player's character
+  // has. An empty id throws an ArgumentError.
   Handle BuildCharacter(const std::string& characterId, Engine::Callback<void(const Handle&)> shown,
                         const FigurePlace& place, int32_t layer, int32_t skin = 0);
 
  protected:
   // The character is in its place, but hidden. Calling `ready` shows it; after it is freed, `ready` does nothing.
   virtual void ProcessInstance(CharacterInstanceHandle& figure, Engine::Callback<void()> ready);
-  // Whether the character stands where its template was saved, and not at the origin of its place.
+  // True if the character stands where its template was saved, and not at the origin of its place.
   virtual bool KeepsPlaceOfTemplate() const { return false; }
   // For derived classes: applies the animations for that part of the game, if there are any, and then calls `ready`.
   static void OverrideAnimations(CharacterInstanceHandle& figure, EAnimationContext context,

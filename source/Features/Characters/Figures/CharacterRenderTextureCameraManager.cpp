@@ -57,8 +57,7 @@ void CharacterRenderTextureCameraManager::Clear() {
   _character.Clear();
 }
 
-// Starts the animation again and again, but only while the character is idle, so that no other animation is
-// interrupted.
+// Repeats the animation, but only while the character is idle, so that no other animation is interrupted.
 Engine::Routine CharacterRenderTextureCameraManager::CycleAnimation() {
   while (const auto animator = _character.Animator()) {
     if (animator->State().Name == Engine::NameId("idle")) animator->SetTrigger(cycleAnimationTrigger);

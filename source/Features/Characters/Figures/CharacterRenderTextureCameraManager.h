@@ -8,7 +8,7 @@ struct RequestLoadCharModelMessage;
 struct RequestUnloadCharModelMessage;
 
 // The character on a card of the store. Only one card at a time has its figure active and shows a character: the others
-// are disabled and don't hear the message.
+// are disabled and don't receive the message.
 class CharacterRenderTextureCameraManager : public Engine::Component {
  public:
   void HandleEnable() override;

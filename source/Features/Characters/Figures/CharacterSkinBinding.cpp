@@ -39,7 +39,7 @@ void CharacterSkinBinding::Show() {
                isOnPodium ? FigurePlace::OnPodium(parent) : FigurePlace{parent, {}, LocalCamera},
                CharacterLayer ? CharacterObjectFactoryBase::CharacterLayer() : CharacterObjectFactoryBase::UILayer(),
                _skinInfo.SkinId, Engine::Bind(this, [this](const auto& figure) {
-                 if (!figure && std::exchange(_skinInfo.SkinId, 0) != 0) return Show();  // the look that he has already
+                 if (!figure && std::exchange(_skinInfo.SkinId, 0) != 0) return Show();  // the character's current look
                  SetLoading(false);
                  UpdateLook();
                }));

@@ -14,7 +14,7 @@ namespace Quib {
 // Moves the eyes of a character's head with the clip that the animator beside it plays.
 class EyeAnimationComponent : public Engine::Component {
  public:
-  void SetCustomAnimationData(const std::vector<ClipEyePair>& pairs);  // of a clip's entries the first counts
+  void SetCustomAnimationData(const std::vector<ClipEyePair>& pairs);  // only the first entry of each clip is used
 
   void HandleSceneStart() override;
   void HandleFrame() override;

@@ -12,7 +12,7 @@ struct EyeAnimationCurve {
   RECORD(EyeAnimationCurve)
 };
 
-// How the eyes move during a clip of the body.
+// The movement of the eyes during a clip of the body.
 class EyeAnimationCurveData : public Engine::DataAsset {
  public:
   std::optional<EyeAnimationCurve> RightEyeLid, RightEyeScale, RightEyeOffsetX, RightEyeOffsetY;

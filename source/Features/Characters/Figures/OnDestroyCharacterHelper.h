@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Tells when its scene object is destroyed, whatever the cause.
+// Notifies its listener when its scene object is destroyed, whatever the cause.
 class OnDestroyCharacterHelper : public Engine::Component {
  public:
   Engine::Callback<void(Engine::SceneObject&)> OnBeingDestroyed;  // called once

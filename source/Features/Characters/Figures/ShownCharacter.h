@@ -4,13 +4,13 @@
 
 namespace Quib {
 
-// The single character that a screen shows: always the one that was asked for last. It is removed with the screen:
+// The single character that a screen shows: always the one that was requested last. It is removed with the screen:
 //   _character.Show(*_factory, id, FigurePlace::OnPodium(_figure), _factory->UILayer());
 class ShownCharacter : public Engine::Object {
  public:
   using Handle = CharacterObjectFactoryBase::Handle;
 
-  // Removes the character before at once. `shown` is called as by BuildCharacter, but only for the last call.
+  // Removes the previous character at once. `shown` is called as by BuildCharacter, but only for the last call.
   void Show(CharacterObjectFactoryBase& factory, const std::string& characterId, const FigurePlace& place,
             int32_t layer, int32_t skin = 0, Engine::Callback<void(const Handle&)> shown = {});
   void Clear();

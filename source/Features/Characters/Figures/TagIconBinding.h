@@ -34,7 +34,7 @@ class RegionIconBinding : public TagIconBinding {
   DESCRIBED(RegionIconBinding)
 };
 
-// The icon of the tag for which the present event favours a character; nothing for all others.
+// The icon of the tag for which the current event favours a character; nothing for all others.
 class HighlightedTagBinding : public TagIconBinding {
  public:
   void HandleCreation() override;

@@ -7,7 +7,7 @@ namespace Quib {
 struct CharacterLevelUpMessage;
 struct CharacterRankUpMessage;
 
-// Lets the selected character speak when the view that celebrates it is ready.
+// Plays the selected character's voice when the view of a new or upgraded character is ready.
 class VoiceOverDispatcher : public Engine::Component {
  public:
   void HandleEnable() override;

@@ -26,7 +26,7 @@ Held VoiceOverLoader::LoadVoiceOver(const std::string& characterId) {
   auto voice = std::make_shared<Voice>();
   known = voice;
   const std::string path = "Assets/data/vo/" + character->Name() + "_vo.prefab";
-  if (!AssetBundleResources::IsListed(path)) return voice;  // he is silent
+  if (!AssetBundleResources::IsListed(path)) return voice;  // the character has no voice
   voice->Load = AssetBundleResources::LoadAsync<Engine::SceneObject>(
       path,
       Engine::Bind(this,

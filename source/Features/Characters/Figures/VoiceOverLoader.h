@@ -8,8 +8,8 @@
 
 namespace Quib {
 
-// Loads the characters' voices. All figures of a character share one voice, which is unloaded when the last holder lets
-// go.
+// Loads the characters' voices. All figures of a character share one voice, which is unloaded when the last holder
+// releases it.
 class VoiceOverLoader : public Engine::Object {
  public:
   Engine::Event<Engine::SceneObject&> OnVoiceOverLoaded;
@@ -21,7 +21,7 @@ class VoiceOverLoader : public Engine::Object {
   std::map<std::string, std::weak_ptr<Voice>> _voices;  // by character name
 };
 
-// The object below which the voices are kept when scenes change. A newer holder replaces the one before and destroys
+// The object below which the voices are kept when scenes change. A newer holder replaces the previous one and destroys
 // its voices.
 class VoiceOverHolder : public Engine::Component {
  public:

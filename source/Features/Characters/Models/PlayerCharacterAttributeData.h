@@ -6,7 +6,7 @@ namespace Quib {
 
 class PlayerItemCharacter;
 
-// The present strength of a character that the player owns. Only boosts have to be applied anew.
+// The current strength of a character that the player owns. Only boosts have to be applied again.
 class PlayerCharacterAttributeData : public GICharacterAttributeData {
  public:
   const std::shared_ptr<PlayerItemCharacter> PlayerItem;

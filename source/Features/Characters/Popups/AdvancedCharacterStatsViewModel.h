@@ -46,7 +46,7 @@ class AdvancedCharacterStatsViewModel : public ViewModel {
   void DescribeFighter();
 
   std::shared_ptr<CharacterDataInfo> _character;
-  std::shared_ptr<GICharacterAttributeData> _attributes;  // null: the present strength of the player's character
+  std::shared_ptr<GICharacterAttributeData> _attributes;  // null: the current strength of the player's character
   Engine::Ref<CharacterStatsSkillsViewModel> _skills;
   DESCRIBED(AdvancedCharacterStatsViewModel)
 };

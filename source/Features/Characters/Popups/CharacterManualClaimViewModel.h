@@ -8,7 +8,7 @@ namespace Quib {
 class CharacterDataInfo;
 struct GenericSoundMessage;
 
-// Asks whether the player wants to unlock a character for which all pieces are there.
+// Asks whether the player wants to unlock a character whose pieces are complete.
 class CharacterManualClaimViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> Title, CharacterName, Ratio;

@@ -23,7 +23,7 @@ class CharacterTazoViewModel : public FSMButtonViewModel, public PortraitNumbers
   void OnShow() override;
   void OnHide() override;
   virtual void ShowCharacterStatsScreen();
-  void FindCharacter();  // leads to where the character's pieces can be had
+  void FindCharacter();  // opens the screen where the character's pieces are available
 
  protected:
   std::shared_ptr<CharacterDataInfo> _characterDataInfo;  // null: the disc is empty

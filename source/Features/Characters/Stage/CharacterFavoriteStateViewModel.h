@@ -6,8 +6,8 @@ namespace Quib {
 
 class CharacterStage;
 
-// Whether the character on the screen is a favourite. A change is sent once, when the player leaves the character or
-// the game.
+// The favourite mark of the character on the screen. A change is sent once, when the player leaves the character or the
+// game.
 class CharacterFavoriteStateViewModel : public ViewModel {
  public:
   PropertyBinding<bool> IsFavorite;

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Which page about the character is open. The last page opens again when the player comes back.
+// The open page about the character. The last page opens again when the player comes back.
 class CharacterPagesViewModel : public ViewModel {
  public:
   PropertyBinding<bool> ShowsStats, ShowsSkills, ShowsGadgets;

@@ -23,7 +23,7 @@ using Morvent::MessageRouter;
 
 DESCRIBE(CharacterStage, ViewModel, IsPlaying);
 
-// An upgrade goes on after this time, even if the animation's end is missing.
+// An upgrade continues after this time, even if the animation's end is missing.
 static constexpr float _longestClip = 5;
 
 void CharacterStage::HandleCreation() {

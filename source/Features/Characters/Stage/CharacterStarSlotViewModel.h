@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// One star in the row that shows a character's rank. It plays the animation that the row asks for, and then shows the
+// One star in the row that shows a character's rank. It plays the animation that the row requests, and then shows the
 // state after the upgrade.
 class CharacterStarSlotViewModel : public ViewModel {
  public:

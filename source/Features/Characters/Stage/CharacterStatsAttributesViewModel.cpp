@@ -43,7 +43,7 @@ void CharacterStatsAttributesViewModel::HandleCreation() {
   using Self = CharacterStatsAttributesViewModel;
   ListenWhileShown<&Self::HandleLevelUp, &Self::HandleLevelUpEnded, &Self::HandleRankUp, &Self::HandleRankUpEnded,
                    &Self::HandlePromotion, &Self::HandlePromotionEnded>(this);
-  // Sent while this is hidden.
+  // This message is sent while this object is hidden.
   MessageRouter::AddListener<SkillUpdateMessage>(Engine::Bind<&Self::HandleEvolution>(this));
 }
 
@@ -251,7 +251,7 @@ void CharacterStatsAttributesViewModel::OnExitPromotionAnimationState() {
   MessageRouter::RaiseMessage(CharacterPromotionStatsUpEndedMessage{});
 }
 
-// Remembers the progress before the evolutions: their gain shows when the player comes back.
+// Stores the progress before the evolutions, to show their gain when the player comes back.
 void CharacterStatsAttributesViewModel::HandleEvolution(const SkillUpdateMessage&) {
   if (!_gain) _gain = Gain{_stage->Shown(), _stage->Shown()};
 }

@@ -112,7 +112,7 @@ void CharacterStatsFooterViewModel::OnEvolveButtonClick() {
   Morvent::UIManager::Instance().ChangeState(CharactersStates::CHARACTER_EVOLUTION);
 }
 
-// Pieces are still of use at the highest rank, though the character itself needs no more.
+// Pieces are still useful at the highest rank, though the character itself needs no more.
 void CharacterStatsFooterViewModel::OnFindPiecesButtonClick() {
   const auto& character = _stage->Character();
   const auto search = The<ResourceSearchFacade>();

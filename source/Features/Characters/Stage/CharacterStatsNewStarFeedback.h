@@ -28,7 +28,7 @@ struct TransformAnimationCurve {
   RECORD(TransformAnimationCurve)
 };
 
-// Shakes its object when a new star strikes, and puts it back.
+// Shakes its object when a new star hits it, and puts it back.
 class CharacterStatsNewStarFeedback : public Engine::Component {
  public:
   void HandleEnable() override;

@@ -61,7 +61,7 @@ void CharacterStatsPotionAllocationViewModel::Close() {
 }
 void CharacterStatsPotionAllocationViewModel::OnBackButtonPressed() { _footer->OnLevelUpScreenClosed(); }
 
-// The choice starts anew if the character has another level, or if only now the player can pay for one.
+// Resets the choice if the character has another level, or if the player can pay for a level only now.
 void CharacterStatsPotionAllocationViewModel::HandleNews() {
   if (!_plan) return;
   const bool hadNone = _maxPossibleLevel <= ScrollMinValue && _plan->MaxLevelPossible() > ScrollMinValue;
@@ -90,7 +90,7 @@ void CharacterStatsPotionAllocationViewModel::Choose(int32_t level, bool floorLe
   if (level > _plan->OriginalLevel()) MessageRouter::RaiseMessage(CharacterStatsAllocatePotion());
 }
 void CharacterStatsPotionAllocationViewModel::AllocateOne(CharacterXpPotionModel& potion) {
-  if (!CanAllocate(potion)) return;  // another finger has closed the panel, say
+  if (!CanAllocate(potion)) return;  // for example, another finger has closed the panel
   _plan->AllocateOne(potion);
   UpdateBindings();
   MessageRouter::RaiseMessage(CharacterStatsAllocatePotion{.SingleAllocation = true});

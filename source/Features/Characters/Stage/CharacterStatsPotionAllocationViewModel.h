@@ -13,7 +13,8 @@ namespace Quib {
 class CharacterStage;
 class CharacterStatsFooterViewModel;
 
-// Here the player chooses a level for the character on the screen, or single potions, and sees the new stats.
+// The panel in which the player chooses a level for the character on the screen, or single potions, and sees the new
+// stats.
 class CharacterStatsPotionAllocationViewModel : public ViewModel {
  public:
   PropertyBinding<int32_t> SliderValueText, ScrollMinValue, ScrollMaxValue, CurrentLevel, NextLevel, GoldCost;

@@ -113,7 +113,7 @@ void CharacterStatsRankStarsViewModel::HandleHideText(const RankUpAnimationHideR
   RankUpMessageAnimationTrigger = false;
   MessageRouter::RaiseMessage(StarRankUpAnimationEndedMessage{});
 }
-// Each star tells its end; the last ones do so after the row has been played.
+// Called at the end of each star's animation. The last ones end after the row has been played.
 void CharacterStatsRankStarsViewModel::HandleMaxRankEnd(const RankUpAnimationEndMaxRankMessage&) {
   if (!_rankAnimation.IsRunning()) RankUpMessageAnimationTrigger = MaxRankAnimationTrigger = false;
 }

@@ -64,7 +64,7 @@ Engine::Operation<bool> CharacterMultiSelect::ApplyFilters() {
   return done;
 }
 
-// Chosen characters are listed whatever the filters say.
+// Chosen characters are listed whatever the filters are.
 void CharacterMultiSelect::List() {
   const auto& found = _teamSelectionFacade->CurrentStrategy().FilteredCharacters();
   auto isFound = [&](const Character& character) {

@@ -70,7 +70,7 @@ bool RosterFilterManager::HasTeamRestrictions() const {
 // ---- Filtering
 
 void RosterFilterManager::ApplyFilters() {
-  if (!_isTeamSelect) return _collectionFacade->ApplyFilters();  // which tells the screens that the list has changed
+  if (!_isTeamSelect) return _collectionFacade->ApplyFilters();  // which notifies the screens of the new list
   std::optional<RosterFilterSets::Characters> characters;
   if (GetTotalFilterAmount() > 0) characters = Sets().Filter(Candidates(), _teamFilters);
   const size_t found = characters ? characters->size() : Candidates().size();
@@ -111,7 +111,7 @@ void RosterFilterManager::VerifyFilterReapplication() {
   if (!_isTeamSelect && std::exchange(_collectionFacade->ShouldReapplyFilters, false)) ApplyFilters();
 }
 
-// ---- What the panel asks
+// ---- For the panel
 
 // A selected filter is never greyed out, so that the player can remove it.
 void RosterFilterManager::UpdateGrayedOutFilters() {

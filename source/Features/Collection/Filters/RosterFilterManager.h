@@ -18,7 +18,7 @@ class RosterFilterManager : public Engine::Component {
 
   void HandleEnable() override;
   void Initialize(RosterFilterViewModel& panel);  // once
-  // The one of the screen on which the player chose characters last, for a team or for the missions.
+  // The manager of the screen on which the player last chose characters, for a team or for the missions.
   static Engine::Ref<RosterFilterManager> Instance() { return _instance; }
   bool IsTeamSelect() const { return _isTeamSelect; }
   bool HasTeamRestrictions() const;  // the team that is being chosen has restrictions

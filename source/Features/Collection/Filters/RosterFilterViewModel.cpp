@@ -55,7 +55,8 @@ void RosterFilterViewModel::OnHide() {
   InitializableViewModel::OnHide();
 }
 
-// A lesson may mark any character. In two steps the player has to find one: the filter leaves few others.
+// Removes all filters, because a lesson may mark any character. In two steps the player has to find a certain one, so
+// filters hide most others.
 void RosterFilterViewModel::BeginTutorial() {
   The<CollectionFacade>()->SelectRegion("");
   OnShowAllClick();
@@ -137,7 +138,8 @@ void RosterFilterViewModel::TrackFilters() const {
 
 // ---- Scrolling
 
-// The place at which the category is seen, also one of the last, whose title the list can't move to its top.
+// Returns the scroll position at which the category is visible, even for the last ones, whose titles can't reach the
+// top.
 float RosterFilterViewModel::PositionOf(size_t category, float spacing) const {
   const float content = std::max(FiltersScrollRect->Content->Size().Y, 1.0f);
   return 1 - FilterOptionElement->Size().Y * float(_titleIndexes[category]) / content + spacing;

@@ -37,7 +37,7 @@ class RosterFilterViewModel : public InitializableViewModel {
 
   // ---- For the manager
 
-  void Setup();  // lists the filters anew
+  void Setup();  // updates the list of filters
   void Refresh();
   void TrackFilters() const;
 

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// The popup in which the player reorders and deletes teams. The new order is sent to the server when he closes it.
+// The popup in which the player reorders and deletes teams. The new order is sent to the server when the popup closes.
 class ManageTeamsPopupViewModel : public ViewModel {
  public:
   PropertyBinding<RecyclerContext> TeamsList;

@@ -1,5 +1,5 @@
-// How the card of a war's defenders looks, and how players change their own. Each answer of the server replaces the
-// war's nodes, so the team's node is looked up whenever it is needed.
+// The card of a war's defenders, and how players change their own. Each response of the server replaces the war's
+// nodes, so the team's node is looked up whenever it is needed.
 
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/Localized.h"
@@ -104,7 +104,7 @@ TeamItemViewModel::Tazos TeamItemViewModel::ListDefenders() const {
   return members;
 }
 
-// ---- How the player changes it
+// ---- Changing the defenders
 
 using Chosen = Engine::Callback<void(WarNodeStateInfo& node, const Team& team)>;
 
@@ -134,9 +134,9 @@ static std::shared_ptr<AllianceWarsSetDefendersContext> DefendersOf(const std::s
   const bool wasManaging = UIManagerUtils::IsAtUIState(AllianceWarsStates::ALLIANCE_WARS_MANAGE_NODE_TEAMS_POPUP);
   context->CloseCallback = [place, wasManaging](bool isAssigned) {
     const Node now = place->GetWarNodeStateInfo();
-    const bool isPreparation = now && now->IsPreparationPhase();  // else the next phase leads him on
+    const bool isPreparation = now && now->IsPreparationPhase();  // otherwise the next phase opens its screen
     if (!isPreparation || UIManagerUtils::IsAtUIState(CharactersStates::COLLECTION_STATS)) return;
-    if (isAssigned) The<BackButtonFacade>()->ClearStack();  // the map is entered anew
+    if (isAssigned) The<BackButtonFacade>()->ClearStack();  // the map is entered again
     UIManager::Instance().ChangeState(State::ALLIANCE_WARS_PREPARATION);
     const char* popup = wasManaging ? AllianceWarsStates::ALLIANCE_WARS_MANAGE_NODE_TEAMS_POPUP
                                     : AllianceWarsStates::ALLIANCE_WARS_PLAYER_NODE_POPUP;

@@ -1,4 +1,4 @@
-// How the card of a ready-made team looks. Some of its characters may not be unlocked, or not be released yet.
+// The card of a ready-made team. Some of its characters may not be unlocked, or not be released yet.
 
 #include "source/Common/Assets/AssetBundleResources.h"
 #include "source/Common/Localization/Localized.h"

@@ -110,7 +110,7 @@ void TeamSectionViewModel::HandleTab(const Engine::Any&) {
   if (isNew) TrackTab(tab.ListTeams());
 }
 
-// The featured team is left out, since the screen shows it on top. A tab that has no other lists it all the same.
+// The featured team is left out, since the screen shows it on top. A tab without other teams lists it anyway.
 void TeamSectionViewModel::ListTeams(ERecyclerListBehavior behavior) {
   Teams teams = _screen->SelectedTab->ListTeams();
   if (teams.size() > 1) std::erase(teams, The<TeamTabsFacade>()->LiveOpsTeamsConfig().FeaturedTeam);
@@ -121,7 +121,7 @@ void TeamSectionViewModel::OnManageButtonClicked() {
   Morvent::UIManager::Instance().ChangeState(CollectionStates::COLLECTION_TEAMS_MANAGE);
 }
 
-// ---- What is told of a visit
+// ---- Analytics
 
 static std::string Item(const std::string& type, const std::string& value) {
   return "[type: \"" + type + "\", value: " + value + "]";

@@ -16,7 +16,7 @@ struct TeamsTab {
   std::string Name;  // the key of its text
 
   bool IsPlayers() const { return Index == PlayersIndex; }
-  TeamTabsFacade::Teams ListTeams() const;  // read anew at each call
+  TeamTabsFacade::Teams ListTeams() const;  // not cached
 };
 
 // The screen of all teams: the featured one on top, and a tab for each section.

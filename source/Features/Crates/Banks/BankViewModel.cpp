@@ -100,7 +100,7 @@ void BankViewModel::UpdateData() {
 
 // ---- Banks that the player may raid, or doesn't have yet
 
-// Where the bank stands. If the catalogue doesn't tell, its name says enough.
+// Returns the bank's region, or its name if the catalogue has no region for it.
 static std::string RegionOf(const BankDataInfo& bank) {
   const auto regions = The<RegionFacade>();
   for (const std::string& id : bank.GameItem->RelatedRegions()) {
@@ -179,7 +179,7 @@ void BankViewModel::ShowCrate() {
   const int32_t secondsLeft = _crateDataInfo->TimeToOpenInSeconds();
   TextTotalTime = Time(secondsLeft);
   ShowTime(secondsLeft, "0");
-  // The thief's defenders come with the answer that names the thief.
+  // The thief's defenders come with the response about the thief.
   if (_bank->Status() == BankSlotStatus::Revenge) return;
   const auto own = _bank->GetDefendersAttribs();
   ShowDefenders({own.begin(), own.end()});
@@ -225,7 +225,7 @@ void BankViewModel::ShowDefenders(Defenders defenders) {
 // ---- The other player of a theft
 
 void BankViewModel::AskForOpponent() {
-  _opponent.Forget();  // an answer may still come for the bank's former crate
+  _opponent.Forget();  // a response may still arrive for the bank's former crate
   IsLoadingData = false;
   const BankSlotStatus status = _bank->Status();
   std::string playerId = AccountSystem::Instance().Owner(), bankId = _bank->PlayerItemId();
@@ -248,7 +248,7 @@ void BankViewModel::TakeOpponent(const BankStolenCrateEntryResult& told) {
   const bool isKnown = !told.Name.empty();
   if (_crateDataInfo) {
     RevengeButtonInteract = isKnown;
-    if (!isKnown) return;  // the opponent shown before stays
+    if (!isKnown) return;  // keeps the opponent shown before
     ShowOpponent(told);
     return ShowDefenders(told.ThiefDefenders);
   }
@@ -277,7 +277,7 @@ void BankViewModel::OnPlayerNamePressed() {
   if (!id.empty()) Morvent::UIManager::Instance().ChangeState(ProfileStates::PLAYER_PROFILE, id);
 }
 
-// ---- What the player does
+// ---- The player's actions
 
 bool BankViewModel::Open(bool instantOpen) {
   if (!_crateDataInfo) throw Engine::MissingError("Crate is NULL");
@@ -294,7 +294,7 @@ void BankViewModel::OpenInstantCrateCommand() {
   GemQuestion::Ask(_crateDataInfo->CostToOpen(), "gem_confirmation_crates", Engine::Bind(this, open), 2);
 }
 
-// If the explanation has replaced the card's screen, the crate opens in a popup of its own.
+// If the popup with the explanation has replaced the card's screen, the crate opens in a popup of its own.
 void BankViewModel::ShowInfo() {
   if (!_crateDataInfo) return;
   const auto way = [this](bool isInstant) {
@@ -352,7 +352,7 @@ void BankViewModel::Revenge() {
 
 void BankViewModel::SpinNow() { UIStateResolver::GotoGacha("gacha_premium"); }
 
-// ---- What others do
+// ---- Updates
 
 void BankViewModel::HandleAssigned(const AssignCrateMessage& message) {
   if (!_bank || !message.BankPlayerItem || message.BankPlayerItem->ItemId != _bank->Id()) return;
@@ -362,7 +362,8 @@ void BankViewModel::HandleAssigned(const AssignCrateMessage& message) {
 void BankViewModel::HandleContest(const CrateContestStateChangedMessage& message) {
   if (_bank && message.LocalBankId == _bank->PlayerItemId()) UpdateData();
 }
-// The player may be here before the server has told of his crate. In the first tutorial he can't leave without it.
+// The card may be shown before the server has sent the player's crate. In the first tutorial the player can't leave
+// without it.
 void BankViewModel::HandleItems(const InventoryItemsMessage&) {
   if (!_bank || _crateDataInfo) return;
   const bool isRefused = _isBeingFilled && !_bank->IsBeingFilled();

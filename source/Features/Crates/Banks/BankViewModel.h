@@ -47,7 +47,7 @@ class BankViewModel : public InitializableViewModel {
   PropertyBinding<int32_t> RevengeOpponentLevel, RevengeOpponentTrophies;
   PropertyBinding<bool> HasTitle, IsLoadingData, IsOpponentInfoCached;
 
-  // ---- What the player may do
+  // ---- The player's options
 
   PropertyBinding<int32_t> Offer;  // an ECrateOffer
   PropertyBinding<bool> OpemButtonAvailable, OpenButtonInteract, InstantOpenButtonInteract;
@@ -74,7 +74,7 @@ class BankViewModel : public InitializableViewModel {
  protected:
   void ShowKind(const std::shared_ptr<GICrate>& crate);  // null: there is no crate
   void UpdateData();
-  bool Open(bool instantOpen);  // false: the server wasn't asked; throws if there is no crate
+  bool Open(bool instantOpen);  // false: no request was sent; throws if there is no crate
   void ShowInfo();              // explains the crate, and offers the ways to open it
 
   std::shared_ptr<BankDataInfo> _bank;                  // none: the card shows a target
@@ -101,7 +101,7 @@ class BankViewModel : public InitializableViewModel {
   bool _ignoreSameDefendersCheck = false;
   bool _isBeingFilled = false;   // when it was shown last
   int32_t _shownSeconds = 0;     // until the crate is ready; 0: the time isn't counted
-  bool _isThiefUnknown = false;  // asked for only once each time that the card is shown
+  bool _isThiefUnknown = false;  // requested only once each time that the card is shown
   std::string _thiefId;
   NewestAnswer _opponent;
   DESCRIBED(BankViewModel)

@@ -7,7 +7,7 @@ namespace Quib {
 class GICrate;
 struct UICrateAssignedMessage;
 
-// What a popup with a crate tells the card of each bank.
+// The data that a popup with a crate passes to the card of each bank.
 struct BankCardData {
   std::shared_ptr<BankDataInfo> BankData;
   std::shared_ptr<GICrate> CrateItem;  // the crate that needs a place; none: there is none

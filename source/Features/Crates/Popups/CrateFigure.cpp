@@ -13,7 +13,7 @@ namespace Quib {
 
 DESCRIBE(CrateFigure, Engine::Component);
 
-// ---- Which crate
+// ---- Loading the crate
 
 void CrateFigure::Show(const std::shared_ptr<GICrate>& crate, bool hasWonIt) {
   Clear();
@@ -47,7 +47,7 @@ void CrateFigure::Clear() {
 }
 void CrateFigure::HandleDisable() { Clear(); }
 
-// ---- What it does
+// ---- Animations
 
 Engine::Routine CrateFigure::FlyFrom(Engine::Ref<Engine::SceneObject> place) {
   if (!_mover || !place) co_return;

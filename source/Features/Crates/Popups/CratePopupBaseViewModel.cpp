@@ -69,7 +69,7 @@ void CratePopupBaseViewModel::HandleFrame() {
   if (IsShown() && IsLoadingCrate != isLoading) IsLoadingCrate = isLoading;
 }
 
-// ---- The crate that looks for a place
+// ---- The crate that needs a place
 
 std::shared_ptr<GICrate> CratePopupBaseViewModel::WaitingCrate() const {
   return _currentCrate ? _currentCrate->GameItem : nullptr;
@@ -90,7 +90,7 @@ void CratePopupBaseViewModel::ShowCurrentCrate(const std::shared_ptr<CrateDataIn
   TextGems = crate ? crate->CostToOpen() : 0;
 }
 
-// The popup that explains the crate may have replaced this one. The crate then opens in the popup of opening crates.
+// If the popup that explains the crate has replaced this one, the crate opens in CRATES_POPUP.
 bool CratePopupBaseViewModel::TryOpenInstantCrate() {
   if (!_currentCrate || !IsIdle() || !_currentCrate->OpenCrate(true)) return false;
   if (IsShown()) {
@@ -252,7 +252,7 @@ void CratePopupBaseViewModel::EndOpening() {
 void CratePopupBaseViewModel::Close() { EndOpening(); }
 
 void CratePopupBaseViewModel::HandleDrops(const RewardDropMessage& message) {
-  if (!CrateOpening || !The<CrateFacade>()->TakeUnseen().Opened) return;  // these aren't the crate's
+  if (!CrateOpening || !The<CrateFacade>()->TakeUnseen().Opened) return;  // these rewards aren't the crate's
   Reveal(The<RewardInjection>()->GetUpdatedRewards(message.RewardId, message.Drops));
 }
 

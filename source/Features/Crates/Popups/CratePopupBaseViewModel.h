@@ -44,7 +44,7 @@ class CratePopupBaseViewModel : public InitializableViewModel {
   bool CallCrateToBank();
 
  protected:
-  virtual void SetFields(bool justReceived) = 0;  // fills the popup anew
+  virtual void SetFields(bool justReceived) = 0;  // refills the popup
   virtual void GenerateBanksList() = 0;
   virtual void HandleLeaving(const UICrateAssignedMessage& message) = 0;
   virtual void HandleRefusal() = 0;  // called when the server refuses to open the crate
@@ -55,7 +55,7 @@ class CratePopupBaseViewModel : public InitializableViewModel {
   void AskForGems();
   void GenerateBanksList(const std::shared_ptr<GICrate>& crate);
   void CheckCrateDefendersRestrictions();
-  void ShowBanks();  // also tells the player if no character is left to defend a crate
+  void ShowBanks();  // also informs the player if no character is left to defend a crate
 
   // The contents come with a RewardDropMessage, unless `Holds` has them. `Model` replaces the crate's own model.
   struct Opening {

@@ -55,7 +55,7 @@ void CratePopupViewModel::OnHide() {
   CratePopupBaseViewModel::OnHide();
 }
 
-// ---- What it shows: a crate that opens, else one that looks for a place
+// ---- The shown crate: one that opens, otherwise one that needs a place
 
 void CratePopupViewModel::SetFields(bool) {
   ShowCurrentCrate(The<CrateFacade>()->NewCrate);
@@ -103,7 +103,7 @@ void CratePopupViewModel::OpenFromContext() {
   AskForPoints(*context.CrateItem, context.Rewards);
 }
 
-// Shows the contents with the points that events add. If these aren't known within two seconds, the contents come
+// Shows the contents with the points that events add. If these aren't known within two seconds, shows the contents
 // without them.
 void CratePopupViewModel::AskForPoints(const GICrate& crate, const Drops& drops) {
   const auto add = [this, drops](const RewardsFacade::Table& table) {
@@ -118,7 +118,7 @@ Engine::Routine CratePopupViewModel::RevealAfter(float seconds, Drops drops) {
   Reveal(drops);
 }
 
-// ---- What the player does
+// ---- The player's actions
 
 void CratePopupViewModel::HandleLeaving(const UICrateAssignedMessage& message) {
   DiscardInteract = message.DiscardEnabled;
@@ -162,7 +162,7 @@ void CratePopupViewModel::Leave() {
   }
 }
 
-// ---- When something goes wrong
+// ---- Errors
 
 void CratePopupViewModel::HandleRefusal() {
   EndOpening();

@@ -87,7 +87,7 @@ void SoloStarCrateViewModel::ShowStars(const SoloStarCrateInfo& info, const Solo
   CurrentCrateProgressText = std::to_string(info.CurrentStars()) + "/" + std::to_string(tier.RequiredStars);
 }
 
-// ---- What the player does
+// ---- The player's actions
 
 void SoloStarCrateViewModel::OpenInfoPopup() {
   const auto info = The<SoloStarCrateFacade>()->CurrentSoloStarCrateInfo();
@@ -106,7 +106,7 @@ void SoloStarCrateViewModel::Claim() {
     StartRoutine(Open(model, drops, lock));
   };
   const auto tell = [lock](const std::string& reason) {
-    if (reason.empty()) return;  // the player was already told, or needn't know
+    if (reason.empty()) return;  // the error was already shown, or needs no message
     UIManager::Instance().ChangeState(UIStateConstants::NON_CRITICAL_ERROR,
                                       NonCriticalErrorContext{"solo_star_crate_error_title", reason});
   };

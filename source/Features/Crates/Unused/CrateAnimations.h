@@ -11,7 +11,7 @@ struct Animator;
 
 namespace Quib {
 
-// Plays the exit of all crates below an object, or moves them to where they are held.
+// Plays the exit of all crates below an object, or moves them to their holder.
 class DispatchExitCrate : public Engine::Component {
  public:
   void CrateDetector();

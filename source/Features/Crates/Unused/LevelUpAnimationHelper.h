@@ -8,7 +8,7 @@
 namespace Quib {
 
 // Shows rewards, or unlocked features, one after the other. When all items of a kind have ended, the screen's animator
-// goes on; without items it does so at once.
+// continues; without items it does so at once.
 class LevelUpAnimationHelper : public Engine::Component {
  public:
   void HandleCreation() override;

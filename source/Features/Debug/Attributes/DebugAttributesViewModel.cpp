@@ -136,7 +136,7 @@ void DebugAttributesViewModel::Select(bool isSelected) {
   for (const auto& item : Items.Value()) item->SetSelected(isSelected);
 }
 
-// ---- What they get
+// ---- Their new values
 
 void DebugAttributesViewModel::UpdateValues() {
   for (const auto& [slider, text] : {std::pair(_levelSlider, _levelText), std::pair(_qualitySlider, _qualityText),
@@ -148,7 +148,7 @@ void DebugAttributesViewModel::UpdateValues() {
 void DebugAttributesViewModel::ExecuteUpgradeRequest() {
   CanInteract = false;
   std::vector<std::string> ids;
-  std::set<std::string> missing;  // with the answer he has them all
+  std::set<std::string> missing;  // collected now, because the request unlocks them all
   for (const auto& item : Items.Value()) {
     if (item->Selected()) ids.push_back(item->Character->GameItemId());
     if (!item->Character->Unlocked()) missing.insert(item->Character->GameItemId());

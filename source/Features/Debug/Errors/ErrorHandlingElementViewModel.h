@@ -18,12 +18,12 @@ class ErrorHandlingElementViewModel : public ViewModelOf<ErrorHandlingToolViewMo
 
   void SetData(const Engine::Any& data) override;
 
-  // ---- Typed
+  // ---- Text fields
   void OnRequestPathChanged(const std::string& currentText);
   void OnDelayChanged(const std::string& currentText);
   void OnCodeChanged(const std::string& currentText);
 
-  // ---- Tapped
+  // ---- Buttons
   void ExecuteContextualAction() { Tool().RemoveErrorFromActive(_data); }
   void RequestOpenErrorChoicePopup() { Tool().OpenErrorChoicePopup(_data); }
   void RequestOpenRequestChoicePopup() { Tool().OpenRequestChoicePopup(_data); }

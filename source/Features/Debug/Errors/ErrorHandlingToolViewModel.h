@@ -33,7 +33,7 @@ class ErrorHandlingToolViewModel : public ViewModel {
   void SaveActiveErrors();
   void ClearData();
 
-  // ---- Choosing for one of them
+  // ---- Choosing the error code and the request of an active error
   void OpenErrorChoicePopup(const Context& context);
   void OpenRequestChoicePopup(const Context& context);
   void ApplyErrorChoice(const Context& chosen);

@@ -27,7 +27,7 @@ namespace Quib {
 
 using Interop = Kestrix::Pandrel::PandrelCheatCommandInterop;
 
-static constexpr double _longestCheat = 10;  // seconds; the menu waits no longer for an answer
+static constexpr double _longestCheat = 10;  // seconds; the menu doesn't wait longer for a response
 
 static Engine::Routine EndCheat(DebugGenericFacade::Done done) {
   const double end = Engine::Time::UnscaledNow() + _longestCheat;
@@ -52,8 +52,8 @@ static std::string Words(const std::string& verb, const auto&... words) {
 
 // ---- Items
 
-// Of several equal items the one that the player didn't have before. Every crate is an item of its own, so an old one
-// is no answer.
+// Returns the item with that id that the player didn't have before, otherwise the one that he had. Each crate is an
+// item of its own, so an old crate is never returned.
 static DebugGenericFacade::Item NewestOf(const std::string& itemId, const std::set<std::string>& known) {
   for (const auto& item : The<InventoryFacade>()->GetAllItems()) {
     if (item->ItemId == itemId && !known.contains(item->PlayerItemId)) return item;
@@ -113,7 +113,7 @@ void DebugGenericFacade::RequestStatBoosts(const BoostLevels& levels, Done callb
       }));
 }
 
-// ---- Letters
+// ---- Inbox messages
 
 void DebugGenericFacade::RequestListInboxMessageTemplates(Engine::Callback<void(const Templates&)> onSuccess) {
   The<InboxFacade>()->GetMessages([onSuccess](const InboxFacade::Container& inbox) {

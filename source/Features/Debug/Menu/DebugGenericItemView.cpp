@@ -58,7 +58,7 @@ void BaseDebugGenericItemView::Filter(const std::string& filter) {
   Owner().SetActive(StringUtils::Contains(Id(), filter) || StringUtils::Contains(LabelText.Value(), filter, true));
 }
 
-// ---- Their kinds
+// ---- Types of rows
 
 void DebugGenericItemView::Initialize(EGenericItemType type, const std::string& id, const std::string& labelText,
                                       const DebugGenericItemType& look, Engine::Ref<Engine::SceneObject> container,
@@ -75,7 +75,7 @@ bool DebugGenericGameItemView::IsSharedModel() const {
   return Item.Value() && Item.Value()->Type() == GameItemType::Crate;
 }
 
-// The name in the catalogue, in small letters, above the name that players read.
+// The name in the catalogue, in small print, above the name that players see.
 static std::string TitleOf(const GIModel& item) {
   const std::string key = item.Name() + "_name";
   std::string title = Localized(key);

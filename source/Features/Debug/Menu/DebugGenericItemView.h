@@ -42,7 +42,7 @@ class BaseDebugGenericItemView : public ViewModel {
   void SetButtonText(const std::string& text) { RequestButtonText = text; }
   void UpdateText();                                      // called when the slider has moved
   void ManualSetRequiredAmount(const std::string& text);  // typed by the developer; may lie beyond the slider's ends
-  void CheckboxClick();                                   // while it is on, popups close by themselves
+  void CheckboxClick();                                   // while the checkbox is on, popups close by themselves
 
  protected:
   void Initialize(const DebugGenericItemType& look, Engine::Ref<Engine::SceneObject> container);

@@ -27,7 +27,7 @@ class DebugGenericViewModel : public ViewModel {
   void UpdateFilter(const std::string& text) { SetFilter.Raise(text); }
   void OnRequestButtonPress(Engine::Ref<DebugButtonBinding> pOrigin);
 
-  // ---- Deeds
+  // ---- Actions
   void UpdateName();
   void StartCreateAlliance();
   void UpdateGoalsAndQuests();

@@ -12,7 +12,7 @@ class DebugGiftGrabViewModel : public ViewModel {
   PropertyBinding<std::string> Status;
 
   void HandleEnable() override;
-  void Evaluate();  // asks the server for the player's progress
+  void Evaluate();  // requests the player's progress
   void Enter();     // enters without the campaign's card; further runs cost their price
 
  private:

@@ -69,13 +69,13 @@ std::shared_ptr<IStageInfo> BattleSandbox::MakeStage(const std::vector<std::stri
 
 bool BattleSandbox::OnTeamSelectionCompleted(const std::shared_ptr<Team>& team, TeamSelectionContext&) {
   const auto battles = The<BattleFacade>();
-  battles->ReadyForBattleStart = true;  // no server is asked, and one may have refused the battle before
+  battles->ReadyForBattleStart = true;  // no request sets it here, and the server may have refused the battle before
   battles->StartBattle(PreBattleParameters(*team, Defenders()),
                        MakeStage(InjectableSkills, BattleSandboxStageInfoMock::Region));
   return true;
 }
 
-// ---- By a document
+// ---- Battles that documents describe
 
 std::vector<std::string> BattleSandbox::Documents() {
   std::vector<std::string> names;
@@ -141,7 +141,8 @@ static std::string RegionOf(const std::string& name) {
   return name.empty() ? BattleSandboxStageInfoMock::Region : name;
 }
 
-// A battle leaves out characters that the catalogue doesn't know, and a battle without opponents never ends.
+// Throws a FormatError if the team is empty or has an unknown character: the battle would leave the character out, and
+// a battle without opponents never ends.
 static void CheckTeam(const std::vector<Battle::BattleValidationCharacter>& team) {
   if (team.empty()) throw Engine::FormatError("Nobody is in one of the teams.");
   for (const auto& character : team) {
@@ -165,7 +166,7 @@ void BattleSandbox::Fight(std::string_view document) {
                                    {battle.ScoringRules, battle.BattleAchievements});
 }
 
-// ---- The end
+// ---- After the battle
 
 // The battle has unloaded the menu's scene, and the home screen may take a while to load.
 static Engine::Routine ReturnToMenu(Engine::Ref<BattleSandbox> sandbox) {

@@ -27,7 +27,7 @@ DESCRIBE(GachaPrizeGenericListViewModel, InitializableViewModel, ShowsPrize, Ski
 
 using Morvent::MessageRouter;
 
-// ---- Life
+// ---- Lifecycle
 
 void GachaPrizeGenericListViewModel::Initialize() {
   _icons = MakePool(_itemTemplate, _poolSize);
@@ -112,7 +112,7 @@ void GachaPrizeGenericListViewModel::EndPrize() {
   MessageRouter::RaiseMessage(GachaAnimationEndMessage());
 }
 
-// ---- It is skipped
+// ---- Skipping
 
 void GachaPrizeGenericListViewModel::HandleSkip(const SkipRewardAnimationMessage& message) {
   if (!_prize) return;
@@ -129,7 +129,7 @@ Engine::Routine GachaPrizeGenericListViewModel::SkipNextIntro() {
   SkipIntro = false;
 }
 
-// ---- Rewards of others
+// ---- Rewards that don't come from the wheel
 
 void GachaPrizeGenericListViewModel::HandleReward(const UIPrizeRewardsDropMessage& message) {
   if (The<GachaFacade>()->CurrentGachaTag().empty() || message.Reward->FromStore) return;

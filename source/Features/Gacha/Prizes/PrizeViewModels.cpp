@@ -96,7 +96,7 @@ void PrizeCharacterPieceViewModel::Show(const std::shared_ptr<GIModel>& item) {
 
 void PrizeMaterialViewModel::Show(const std::shared_ptr<GIModel>& item) {
   MaterialItem = item;
-  if (item->Type() == GameItemType::Character) return;  // there is one of each
+  if (item->Type() == GameItemType::Character) return;  // the player has each character only once
   ShowPieces(HadBefore(The<InventoryFacade>()->GetItemQuantity(item->Id())), 0);
 }
 

@@ -14,7 +14,7 @@ class GachaDropViewModel : public ViewModel {
   PropertyBinding<bool> Visible, IsJackpot, IsCharacter;
   PropertyBinding<std::string> Amount;                 // "+3"
   PropertyBinding<std::shared_ptr<GIModel>> GameItem;  // none for a gadget, which has pictures of its own
-  PropertyBinding<std::string> AmountText;             // "You own 12"; "": not told
+  PropertyBinding<std::string> AmountText;             // "You own 12"; "": hidden
   PropertyBinding<std::string> GadgetLevel, GadgetSetIconPath;
   PropertyBinding<Engine::Ref<Engine::Sprite>> RarityFrame, PrimaryStatIcon;
   PropertyBinding<bool> IsLoading;  // the server is still creating the gadget

@@ -53,7 +53,7 @@ Engine::Routine GachaSummaryViewModel::PopIn(Drops drops) {
 
 void GachaSummaryViewModel::OnCloseButton() { ClosePopup(*this); }
 
-// ---- On the way there
+// ---- The spins left
 
 void GachaSpinsLeftViewModel::HandleCreation() {
   ViewModel::HandleCreation();

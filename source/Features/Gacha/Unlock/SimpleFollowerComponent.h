@@ -7,7 +7,7 @@ namespace Quib {
 // Copies the place, rotation and size of another object.
 class SimpleFollowerComponent : public Engine::Component {
  public:
-  // None: it stays where it is.
+  // Without a target the object stays where it is.
   void SetTarget(Engine::Ref<Engine::SceneObject> target) { _target = std::move(target); }
   void HandleLateFrame() override;
 

@@ -73,7 +73,7 @@ void PrizeCharacterFooterViewModel::HandleStep(const CharacterPiecePrizeMessage&
   Unlocked = true;
 }
 
-// ---- The way on
+// ---- Closing the screen
 
 void PrizeCharacterOkViewModel::HandleCreation() {
   ViewModel::HandleCreation();

@@ -6,8 +6,8 @@
 
 namespace Quib {
 
-// Keeps loaded assets by their names. A load that is given up never calls back.
-// Asset: a Ref to what the screen uses. Handle: a shared_ptr that keeps the asset loaded.
+// Keeps loaded assets by their names. Asset: a Ref to what the screen uses. Handle: a shared_ptr that keeps the asset
+// loaded.
 template <class Asset, class Handle>
 class GachaAssetLoader : public Engine::Object {
  public:
@@ -46,7 +46,8 @@ class GachaAssetLoader : public Engine::Object {
           if (isWanted) callback(GetAsset(assetName));
         }));
   }
-  void DestroyDisposableObjects(const std::string& exception = "") {  // also gives up all loads that still run
+  // Also drops the results of all loads that still run: they never call back.
+  void DestroyDisposableObjects(const std::string& exception = "") {
     ++_round;
     std::vector<std::string> names;
     for (const auto& [name, _] : _assets) {
@@ -69,9 +70,10 @@ class GachaAssetLoader : public Engine::Object {
 
   Functions _functions;
   std::unordered_map<std::string, DisposableAsset> _assets;
-  std::unordered_map<int32_t, Handle> _onTheirWay;  // held here, because a load may end with its handle
+  // Held here, because a load may be cancelled when its handle is released.
+  std::unordered_map<int32_t, Handle> _onTheirWay;
   int32_t _loads = 0;
-  int32_t _round = 0;  // the assets of earlier rounds are given up
+  int32_t _round = 0;  // the results of loads from earlier rounds are dropped
 };
 
 }  // namespace Quib

@@ -23,7 +23,7 @@ DESCRIBE(GachaSpinButtonViewModel, InitializableViewModel, IsReadyToSpin, Resour
 
 using Morvent::UIManager;
 
-// ---- Life
+// ---- Lifecycle
 
 void GachaSpinButtonViewModel::Initialize() {
   using Self = GachaSpinButtonViewModel;
@@ -53,7 +53,7 @@ void GachaSpinButtonViewModel::OnHide() {
   InitializableViewModel::OnHide();
 }
 
-// ---- What it says
+// ---- Texts and price
 
 void GachaSpinButtonViewModel::Refresh() {
   const auto wheels = The<GachaFacade>();
@@ -121,7 +121,8 @@ void GachaSpinButtonViewModel::SpinGacha() {
        .UILayer = 1});
 }
 
-// The question shows the price as the button does, so it may have to wait for the button's own picture.
+// The popup shows the price as the button does. If the button has a picture of its own, the popup opens once that is
+// loaded.
 void GachaSpinButtonViewModel::Ask(const ActionDialogContext& question) {
   if (ResourceIconPath->empty()) return ActionDialogHelper::Show(question);
   const auto ask = [question](const AssetHandleRef& loaded) {
@@ -135,7 +136,7 @@ void GachaSpinButtonViewModel::Ask(const ActionDialogContext& question) {
   _askedPicture = The<AssetFacade>()->GetAssetByIdAsync(_button->RecipeOverridePath, ask);
 }
 
-// Captures nothing of this button: the reward may come when the screen is already closed.
+// Doesn't capture this button: the reward may arrive after the screen has closed.
 void GachaSpinButtonViewModel::WatchVideo() const {
   const auto extras =
       AdvertisementManager::GachaExtras(The<GachaFacade>()->CurrentGacha()->Id(), _button->ButtonId, _button->RecipeId);

@@ -32,7 +32,7 @@ using Morvent::UIManager;
 GachaViewModel::GachaViewModel() = default;
 GachaViewModel::~GachaViewModel() = default;
 
-// ---- Life
+// ---- Lifecycle
 
 void GachaViewModel::Initialize() {
   _wheels = The<GachaFacade>();
@@ -72,7 +72,7 @@ void GachaViewModel::HandleDestruction() {
   InitializableViewModel::HandleDestruction();
 }
 
-// ---- Which wheel shows
+// ---- Which wheel is shown
 
 bool GachaViewModel::ShowsChosen() const {
   return _currentGachaTag == _wheels->CurrentGachaTag() && _currentGacha == _wheels->CurrentGacha();
@@ -202,7 +202,7 @@ void GachaViewModel::EnableSpinButtons(bool isEnabled) {
   MultiSpinButtons = isEnabled && hasSeveral;
   SingleSpinButtonPremium = isEnabled && !hasSeveral;
   if (!isEnabled) return;
-  SpinButtons.ForceBindingNotification();  // a hidden list has lost its rows, which must be created anew
+  SpinButtons.ForceBindingNotification();  // a hidden list has lost its rows, which must be created again
   MessageRouter::RaiseMessage(UpdateSpinButtonDataMessage());
 }
 
@@ -219,7 +219,7 @@ void GachaViewModel::HandleFinished(const GachaDropFeedbackFinished&) {
   const auto& result = _wheels->LatestGachaResult();
   if (result && result->IsMultiSpin()) _wheels->ShowDropSummary();
 }
-void GachaViewModel::HandleFailed(const GachaDropFeedbackFailed&) { EndSpin(); }  // a popup tells the reason
+void GachaViewModel::HandleFailed(const GachaDropFeedbackFailed&) { EndSpin(); }  // a popup shows the reason
 void GachaViewModel::EndSpin() {
   SpinnigGacha = SkipAllRewardsButton = false;
   EnableSpinButtons(true);

@@ -16,7 +16,7 @@ namespace Quib {
 DESCRIBE(RouletteOptionsBinding, Binding, CommonTemplate, JackpotTemplate, JackpotAnimationEvent,
          JackpotAnimatorTrigger);
 
-// ---- Life
+// ---- Lifecycle
 
 void RouletteOptionsBinding::HandleEnable() {
   Binding::HandleEnable();

@@ -87,8 +87,8 @@ Engine::Routine RouletteViewModel::Fail() {
 
 // ---- Its prizes
 
-// After several spins the wheel stops only for jackpots; the other prizes are shown while it turns. In the end it comes
-// to rest while the player reads what he has won.
+// After several spins the wheel stops only for jackpots; the other prizes are shown while it turns. At the end it slows
+// down and stops while the player reads what he has won.
 Engine::Routine RouletteViewModel::Reveal() {
   const auto wheels = The<GachaFacade>();
   const auto result = wheels->LatestGachaResult();

@@ -27,7 +27,7 @@ class GadgetStatsDetailsViewModel : public GadgetPanelViewModel {
   PropertyBinding<bool> IsFavorite, ShowFavoriteButton;
   PropertyBinding<bool> IsEquipped;
   PropertyBinding<std::shared_ptr<GIModel>> CharacterIconPath;  // the character that wears it; null: none
-  PropertyBinding<Indexed2DValue> TazoIndex;                    // the look of his disc
+  PropertyBinding<Indexed2DValue> TazoIndex;                    // of that character's portrait
 
   PropertyBinding<bool> ShowEquipButton, ShowRemoveButton, ShowRemoveAndEquipButton;  // at most one at a time
   PropertyBinding<int32_t> CostToUnequip, CostToSwitch;

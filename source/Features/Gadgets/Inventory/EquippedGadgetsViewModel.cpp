@@ -69,8 +69,8 @@ void EquippedGadgetsViewModel::ShowWorn() {
   GadgetBoostsDescriptions = gadgets->GetGadgetsTotalBoostsDescriptions(character);
 }
 
-// The background's colour tells whether a set is active. Only sets of which a gadget is worn count, as in the slots,
-// and not a base that several sets complete together.
+// The background's colour shows whether a set is active. As in the slots, only sets of which the character wears a
+// gadget count, and not a base set that several sets complete together.
 void EquippedGadgetsViewModel::ShowSets() {
   const auto& worn = The<GadgetService>()->GetGadgetsEquippedByCharacter(_choice->Character());
   bool isPartial = false, isFull = false;

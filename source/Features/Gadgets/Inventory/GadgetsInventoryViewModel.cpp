@@ -17,7 +17,7 @@ DESCRIBE(GadgetsInventoryViewModel, ViewModel, PlayerGadgets, GadgetSetList, Cen
          ToggleSortAscending, OnRecycleButtonClick);
 DESCRIBE(GadgetsInventoryFullPopupViewModel, ViewModel, MinAmountToRecycle, HasNothingToRecycle, OpenRecycleScreen);
 
-// ---- Its life
+// ---- Lifecycle
 
 void GadgetsInventoryViewModel::HandleCreation() {
   ViewModel::HandleCreation();
@@ -38,7 +38,8 @@ void GadgetsInventoryViewModel::OnShow() {
   _topBar = GadgetsUIHelper::HoldTopBar();
 }
 
-// The first list tells which material the top bar has to show; a link may lead here before.
+// The top bar shows the material that recycling gives. It is known once the gadgets are loaded, and a link may open
+// this screen before.
 void GadgetsInventoryViewModel::HandleList() {
   if (IsShown()) _topBar = GadgetsUIHelper::HoldTopBar();
 }

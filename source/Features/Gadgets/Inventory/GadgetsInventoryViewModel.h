@@ -47,7 +47,8 @@ class GadgetsInventoryViewModel : public ViewModel {
   DESCRIBED(GadgetsInventoryViewModel)
 };
 
-// Asks the player to recycle gadgets, because there are too many. While all are worn or marked he can only go on.
+// Asks the player to recycle gadgets, because there are too many. If all are worn or marked, the player can only
+// continue.
 class GadgetsInventoryFullPopupViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> MinAmountToRecycle;

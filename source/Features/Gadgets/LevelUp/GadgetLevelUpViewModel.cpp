@@ -39,7 +39,7 @@ static std::string Green(const std::string& text) {
 }
 static std::string LevelText(int32_t level) { return Localized("gadget_level_preview", level); }
 
-// ---- Its life
+// ---- Lifecycle
 
 void GadgetLevelUpViewModel::HandleCreation() {
   ViewModel::HandleCreation();
@@ -92,7 +92,7 @@ void GadgetLevelUpViewModel::HandleLook() {
   PrimaryStatIcon = _look.PrimaryStatIcon;
 }
 
-// The price may be affordable now, or no longer. Also shows the new level if the answer to a level-up was lost.
+// The price may be affordable now, or no longer. Also shows the new level if the response to a level-up was lost.
 void GadgetLevelUpViewModel::HandleItems(const InventoryItemsMessage&) {
   const auto gadget = Shown();
   if (!gadget || IsLevelingUp || ShowResult) return;
@@ -193,7 +193,7 @@ void GadgetLevelUpViewModel::OnLevelUpButtonClick() {
   if (!gadget || IsLevelingUp || ShowResult) return;
   _before = *gadget;
   const auto waiting = std::make_shared<std::pair<Held, Held>>(UIManagerUtils::Lock(), WhileHeld(IsLevelingUp));
-  auto reveal = [this, waiting, id = _gadgetId] {  // meanwhile a link may have led elsewhere
+  auto reveal = [this, waiting, id = _gadgetId] {  // meanwhile a link may have opened another screen
     if (IsShown() && _gadgetId == id) StartRoutine(Reveal(waiting));
   };
   The<GadgetService>()->LevelUp(_gadgetId, SliderValue, Engine::Bind(this, std::move(reveal)),

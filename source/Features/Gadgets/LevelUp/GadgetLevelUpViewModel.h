@@ -37,7 +37,7 @@ class GadgetLevelUpViewModel : public ViewModel {
   PropertyBinding<bool> ShowLevelUpButton;      // the player can pay the price
   PropertyBinding<std::string> FindButtonText;  // a key; of the button that otherwise takes its place
 
-  // ---- What it has brought
+  // ---- What the level-up has brought
 
   PropertyBinding<bool> IsLevelingUp;  // until the result is shown
   PropertyBinding<bool> TriggerLevelUp;

@@ -28,7 +28,7 @@ DESCRIBE(GadgetsRecycleViewModel, ViewModel, GadgetsBinding, GadgetSetListBindin
 DESCRIBE(GadgetsRecycleItemViewModel, GadgetItemViewModel, SelectedToRecycle, SelectedColor, SelectGadget,
          _selectedColor);
 
-// ---- Its life
+// ---- Lifecycle
 
 void GadgetsRecycleViewModel::HandleCreation() {
   ViewModel::HandleCreation();

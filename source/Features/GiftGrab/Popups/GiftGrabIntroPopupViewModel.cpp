@@ -24,7 +24,7 @@ DESCRIBE(GiftGrabIntroPopupViewModel, GiftGrabInfoPopupViewModel, CostToEnter, H
 using Morvent::UIManager;
 using Texts = GiftGrabConstants;
 
-// ---- What the game is
+// ---- The explanation
 
 void GiftGrabInfoPopupViewModel::OnShow() {
   InitializableViewModel::OnShow();

@@ -29,9 +29,9 @@ static const RewardViewModel::Kind<GiftGrabDrop> _gift([](const GiftGrabDrop& gi
   return ShownReward::Of(gift.DropItem);
 });
 
-// ---- Its gifts
+// ---- The gifts of the run
 
-// Pieces, currencies and materials come first, then the rest; within a type the largest amount.
+// Pieces, currencies and materials come first, then the rest; within a type the largest amount comes first.
 static auto PlaceOf(const std::shared_ptr<GiftGrabDrop>& drop) {
   static constexpr std::array first{GameItemType::CharacterPiece, GameItemType::Currency, GameItemType::Material};
   const GameItemType type = drop->BaseItem ? drop->BaseItem->Type() : GameItemType::Unknown;
@@ -105,9 +105,9 @@ Engine::Routine GiftGrabSummaryViewModel::Leave() {
   The<QuibStateManager>()->RequestStateChange(GameState::Home);
 }
 
-// ---- One of them
+// ---- A gift
 
-// Millions in short, since a gift has little room.
+// Abbreviates millions, since a gift has little room.
 static std::string TextOf(int32_t amount) { return StringUtils::ToUnitPresentation(std::to_string(amount), 7, 0, 2); }
 
 void GiftGrabSummaryRewardItemViewModel::SetData(const Engine::Any& data) {

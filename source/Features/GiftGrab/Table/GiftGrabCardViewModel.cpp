@@ -18,7 +18,7 @@ DESCRIBE(GiftGrabCardViewModel, GiftGrabGiftViewModel, UnselectedItemDrop, Unsel
 
 using Names = GiftGrabConstants;
 
-// ---- Its life
+// ---- Lifecycle
 
 void GiftGrabCardViewModel::Initialize() {
   _animator = Owner().Find<Engine::Animator>();
@@ -48,7 +48,7 @@ void GiftGrabCardViewModel::HandleDestruction() {
   GiftGrabGiftViewModel::HandleDestruction();
 }
 
-// ---- From behind
+// ---- Face down
 
 void GiftGrabCardViewModel::LoadLook() {
   AssetHandleHelper::Clear(_lookHandle);
@@ -68,7 +68,7 @@ void GiftGrabCardViewModel::ShowLook() {
   if (_cardBendHelper) _cardBendHelper->ReAssignMaterial(CardMaterial);
 }
 
-// ---- Picked
+// ---- After a pick
 
 void GiftGrabCardViewModel::OnClick() {
   if (CardInputEnabled) Pick();
@@ -88,7 +88,7 @@ void GiftGrabCardViewModel::HandleHit(const GiftGrabHit& hit) {
     if (std::exchange(CardRevealed, true)) return;
     ShowContent(isPrize ? hit.ItemDrop.get() : nullptr);
     Play(Names::CARD_REVEAL_ANIM_TRIGGER, true);
-  } else if (isPrize) {  // after a bust the server doesn't tell what the other cards hold
+  } else if (isPrize) {  // after a bust the server doesn't send the content of the other cards
     const auto gift = hit.UnselectedItemDrops.find(CardPosition());
     ShowContent(gift == hit.UnselectedItemDrops.end() ? nullptr : gift->second.get());
   }
@@ -111,7 +111,7 @@ void GiftGrabCardViewModel::ShowPickedBust() {
   Play(Names::CARD_REVEAL_ANIM_TRIGGER, true);
 }
 
-// ---- How it moves
+// ---- Animations
 
 void GiftGrabCardViewModel::Play(const char* state, bool isOnTable) {
   _isOnTable = isOnTable;

@@ -40,7 +40,7 @@ class GiftGrabCardViewModel : public GiftGrabGiftViewModel {
   void SetSelectionEnabled(bool isEnabled) { CardInputEnabled = isEnabled; }
   void ShowPickedBust();  // a bust from before the player left and came back
 
-  // ---- How it moves
+  // ---- Animations
 
   void PlayWaitAnimation();
   void PlayIdleAnimation();

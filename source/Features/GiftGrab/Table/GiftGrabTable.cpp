@@ -30,7 +30,7 @@ using UI = UIStateConstants;
 
 static void GoHome() { The<QuibStateManager>()->RequestStateChange(GameState::Home); }
 
-// While it exists it covers the table, and a tap skips whatever waits for it.
+// Covers the table while it exists. A tap on it ends all waiting that goes through Seconds, and skips the animations.
 class GiftGrabTable::Skips : public Engine::Object {
  public:
   Skips() {
@@ -44,7 +44,7 @@ class GiftGrabTable::Skips : public Engine::Object {
     }
   }
   bool HasSkipped() const { return _hasSkipped; }
-  // In game time; after a skip one frame, so that the cards still move one by one.
+  // Waits in game time. After a skip it waits only for one frame, so that the cards still move one by one.
   Engine::Wait Seconds(float seconds) const {
     if (_hasSkipped) return Engine::NextFrame();
     return Engine::Until(
@@ -66,7 +66,7 @@ GiftGrabTable::GiftGrabTable(GiftGrabViewModel& screen, Engine::Ref<Engine::Clip
   EventProxy::StartCoroutine(Run());
 }
 
-// ---- From state to state
+// ---- Changing the state
 
 Engine::Routine GiftGrabTable::Run() {
   while (true) {
@@ -129,7 +129,7 @@ Engine::Routine GiftGrabTable::PlayToItsEnd(Engine::Ref<Engine::Clip> clip, cons
   if (_animation->IsPlaying()) _animation->Step(clip->Length);
 }
 
-// ---- The cards come
+// ---- Dealing the cards
 
 Engine::Routine GiftGrabTable::Intro() {
   using Player = GiftGrabIntroAnimationPlayerViewModel;
@@ -158,7 +158,7 @@ Engine::Routine GiftGrabTable::DealCards() {
   ChangeState(&GiftGrabTable::SelectCard);
 }
 
-// ---- The player picks one
+// ---- Picking a card
 
 bool GiftGrabTable::IsWaitingForPick() const { return _state == &GiftGrabTable::SelectCard && !_next; }
 
@@ -273,7 +273,7 @@ void GiftGrabTable::GiveUp() {
   _facade->RequestExit(Engine::Bind(this, left), Fails());
 }
 
-// ---- The end
+// ---- The end of a run
 
 void GiftGrabTable::LeaveWithLoot() { ChangeState(&GiftGrabTable::SummaryReward); }
 
@@ -289,7 +289,7 @@ void GiftGrabTable::HandleLoot(const GiftGrabFacade::Drops& loot) {
   UIManager::Instance().ForceState(GiftGrabStates::GIFT_GRAB_SUMMARY, loot);
 }
 
-// ---- What goes wrong
+// ---- Failures
 
 GiftGrabFacade::Failed GiftGrabTable::Fails() { return Engine::Bind<&GiftGrabTable::HandleFailure>(this); }
 

@@ -38,7 +38,7 @@ using Texts = GiftGrabConstants;
 GiftGrabViewModel::GiftGrabViewModel() = default;
 GiftGrabViewModel::~GiftGrabViewModel() = default;
 
-// ---- Coming and going
+// ---- Lifecycle
 
 void GiftGrabViewModel::Initialize() {
   _table = Engine::MakeOwned<GiftGrabTable>(*this, _animation, _animationsContainer, _cards);
@@ -92,7 +92,7 @@ void GiftGrabViewModel::PlayAgain() {
                                             Engine::Bind<&GiftGrabTable::HandleFailure>(_table.get()));
 }
 
-// ---- What lay under a card
+// ---- The gifts under the cards
 
 void GiftGrabViewModel::Book(const GiftGrabHit& hit) {
   if (hit.HitResult == EHitResult::BUST) return BookBust(hit);
@@ -196,7 +196,7 @@ void GiftGrabStageItemViewModel::SetData(const Engine::Any& data) {
   IsCurrent = place == table->CurrentStageIndex;
 }
 
-// ---- What a bust costs
+// ---- The price of a bust
 
 std::shared_ptr<GIBaseItem> GiftGrabViewModel::RecoveryItem() const {
   return _recoveryItem ? The<GameItemFacade>()->GetGameItemById<GIBaseItem>(_recoveryItem->ItemId) : nullptr;

@@ -54,7 +54,7 @@ class GiftGrabViewModel : public InitializableViewModel {
   void OnSkipAnimation();
   void PlayAgain();
 
-  // ---- What its table tells it
+  // ---- Called by the table
 
   void ShowRun();                     // from the server's status
   void Book(const GiftGrabHit& hit);  // adds the result to the run's status

@@ -100,19 +100,20 @@ void BattlePassOffersPopupViewModel::ShowPrices() {
 void BattlePassOffersPopupViewModel::Buy(const Offer& offer) {
   const auto product = offer ? offer->GetStoreProduct() : nullptr;
   if (!product) return;
-  Track(UIInteraction::Click, *product);  // first: what the player lacks may be looked for in this popup's place
+  // First, because this popup may close to show where the player gets what he lacks.
+  Track(UIInteraction::Click, *product);
   const auto sell = [this, product] { Sell(product); };
   const Price price = PriceOf(*product);
   GemQuestion::Ask(price.Amount, price.Item, "gem_confirmation_store", Engine::Bind(this, sell), _layer + 1);
 }
 
-// Not what is his already, or would soon be worthless.
+// Closes the popup instead if the player already owns the premium battle pass, or if it would soon be worthless.
 void BattlePassOffersPopupViewModel::Sell(const std::shared_ptr<StoreProduct>& product) {
   auto sell = [this, product](bool isPremium) {
     if (!IsActiveAndEnabled()) return;
     const float left = The<GlobalTimeFacade>()->GetDifferenceInSeconds(_end);
     if (isPremium || left <= BattlePassViewModel::BP_EVENT_ENDING_THRESHOLD) return OnCloseButtonClicked();
-    // Who has paid for one of them, and still waits for it, is told so whichever he taps.
+    // If the player has already paid for one of the offers and is waiting for it, a tap on either one says so.
     auto sold = product;
     for (const Offer& offer : {_first, _second}) {
       const auto other = offer->GetStoreProduct();

@@ -33,7 +33,7 @@ DESCRIBE(BattlePassViewModel, InitializableViewModel, BPProgressBar, PBCompleted
          ClaimAllBattlePassQuests, OpenBPOffersPopup, _progressBarSpeed, _horizontalPadding,
          _battlePassPremiumStoreFallback, _battlePassCell);
 
-// ---- Life
+// ---- Lifecycle
 
 void BattlePassViewModel::Initialize() {
   _events = The<EventQuestServiceOnline>();
@@ -54,7 +54,7 @@ void BattlePassViewModel::OnHide() {
   InitializableViewModel::OnHide();
 }
 
-// ---- What it shows
+// ---- Season and progress
 
 void BattlePassViewModel::UpdateBattlePassBindings(bool smooth) {
   const auto battlePass = _events->BattlePass;
@@ -154,7 +154,7 @@ void BattlePassViewModel::ClaimAllBattlePassQuests() {
   const Held lock = UIManagerUtils::Lock();
   _events->ClaimAllBattlePassQuests(
       Engine::Bind(this, [this, wait, lock](const Drops& drops) { HandleRewards(drops); }),
-      Engine::Bind(this, [this, wait, lock] { EnableBattlePassClaimButton = false; }));  // until they are told anew
+      Engine::Bind(this, [this, wait, lock] { EnableBattlePassClaimButton = false; }));  // until the quests are updated
 }
 
 void BattlePassViewModel::HandleRewards(const Drops& drops) {

@@ -50,7 +50,8 @@ class BattlePassViewModel : public InitializableViewModel {
   void HandleQuests(const EventQuestsUpdatedMessage&) { UpdateBattlePassBindings(true); }
   void HandleClaimed(const ClaimGoalOrAchivementFinishTransitionMessage&) { UpdateBattlePassBindings(true); }
   void HandlePremium(bool isPremium) {
-    if (isPremium != IsPremium) UpdateBattlePassBindings(true);  // else the list would only lose its place
+    // Otherwise the list would only lose its scroll position.
+    if (isPremium != IsPremium) UpdateBattlePassBindings(true);
   }
   void HandleEnd();
   void HandleRewards(const Drops& drops);

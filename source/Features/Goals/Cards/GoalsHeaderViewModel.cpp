@@ -18,7 +18,7 @@ void GoalsHeaderViewModel::OnShow() {
   Refresh();
 }
 
-// The object is read anew, since each answer of the server replaces it.
+// Gets the object again, since each response of the server replaces it.
 void GoalsHeaderViewModel::Refresh() {
   if (IsClaiming()) return;
   _data = _goals->HeaderDailyGoal();

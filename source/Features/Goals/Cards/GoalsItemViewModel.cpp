@@ -29,7 +29,7 @@ DESCRIBE(GoalsItemViewModel, InitializableViewModel, Name, GameItemName, Descrip
          ClaimableAnimParam, PressedAnimParam, LoadNextAnimParam, HasCardAnimParam, ResetAnimation, Claim, Go,
          _secondsToMakeRoom);
 
-// ---- What it shows
+// ---- Content
 
 void GoalsItemViewModel::Initialize() { _goals = The<DailyGoalsAndQuestsFacade>(); }
 
@@ -114,13 +114,13 @@ Engine::Routine GoalsItemViewModel::MakeRoom(Quest next) {
   _transition = nullptr;
 }
 
-// The next quest of a chain is shown before the server has told the player's progress in it.
+// The next quest of a chain is shown before the server has sent the player's progress in it.
 void GoalsItemViewModel::AskHowFarHeIs() {
   if (_data->State != EGoalQuestState::Available || _goals->ReloadQuest(_data->UniqueId, _data->GoalQuestType)) return;
   _goals->LoadQuestsAsSoonAsPossible([wheel = WhileHeld(IsLoadingNextQuest)] {});
 }
 
-// ---- The way to it
+// ---- The button that leads to the quest
 
 void GoalsItemViewModel::Follow(const std::string& link) {
   static const std::map<std::string, std::pair<const char*, Engine::Any>> screens{

@@ -24,7 +24,7 @@ class GoalsItemViewModel : public CardOf<DailyGoalOrQuestInfo> {
   PropertyBinding<DailyGoalOrQuestInfo::Drops> RewardsList;
   // Claimed locks the button during a claim; Available: the button can be tapped.
   PropertyBinding<bool> Claimed, Available;
-  PropertyBinding<bool> IsLoadingNextQuest;  // until the server has told the next quest's progress
+  PropertyBinding<bool> IsLoadingNextQuest;  // until the server has sent the next quest's progress
   PropertyBinding<bool> IsFinished;
   PropertyBinding<float> AlphaCanvasGroup;  // fades the parts that a finished quest doesn't need
   PropertyBinding<bool> NormalAnimParam, ClaimableAnimParam, PressedAnimParam, LoadNextAnimParam, HasCardAnimParam,
@@ -36,7 +36,8 @@ class GoalsItemViewModel : public CardOf<DailyGoalOrQuestInfo> {
   void OnHide() override;
   void Claim();
   void Go();
-  static void Follow(const std::string& link);  // of a goal: to where he can reach it, also during a lesson
+  // Opens the screen on which the player can reach a goal; also works during the tutorial.
+  static void Follow(const std::string& link);
 
  protected:
   virtual void FillBindings();

@@ -49,7 +49,7 @@ const Self::Page Self::_pages[] = {{UI::DAILY_GOALS, &Self::IsDailyGoals, &Self:
                                    {GoalsStates::BATTLE_PASS_1, &Self::IsBattlePass_Quests,
                                     &Self::BattlePassList_Quests, EventQuestTabs::BATTLE_PASS_QUESTS_TAB_INDEX}};
 
-// ---- Life
+// ---- Lifecycle
 
 void GoalsViewModel::Initialize() {
   _goals = The<DailyGoalsAndQuestsFacade>();
@@ -90,7 +90,7 @@ void GoalsViewModel::OnTabClicked() { MessageRouter::RaiseMessage(QuestTabClicke
 void GoalsViewModel::OnDailyGoalsClicked() { EventQuestTabs::Open(UI::DAILY_GOALS); }
 void GoalsViewModel::OnAchievementsClicked() { EventQuestTabs::Open(UI::ACHIEVEMENTS); }
 
-// ---- Asking the server
+// ---- Requests to the server
 
 Engine::Routine GoalsViewModel::KeepFresh() {
   static constexpr double secondsBetweenRefreshes = 300, secondsToNextTry = 10;
@@ -127,7 +127,7 @@ void GoalsViewModel::HandleClaimShown(const ClaimGoalOrAchivementFinishTransitio
   ShowPage(false);
 }
 
-// ---- What shows
+// ---- What is shown
 
 void GoalsViewModel::ShowPage(bool shouldOrder) {
   _isOutdated = false;
@@ -161,7 +161,7 @@ void GoalsViewModel::Fill(const Page& page, const Cards& cards) {
   this->*page.List = RecyclerContext{.Elements = cards, .Behavior = ERecyclerListBehavior::KeepPositionOnUpdate};
 }
 
-// The player comes by a link, perhaps before the quests are loaded. Links are written in small letters.
+// A link may open the screen before the quests are loaded. Links are written in lower case.
 void GoalsViewModel::ScrollToQuest(const EventQuestTabViewModelData& tab) {
   const auto& cards = tab.EventQuestItems;
   if (_linkedQuestId.empty() || cards.empty()) return;

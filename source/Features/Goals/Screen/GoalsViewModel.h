@@ -29,7 +29,7 @@ class GoalsViewModel : public InitializableViewModel {
   PropertyBinding<int32_t> AutoScrollQuestIndex;  // -1: the quest isn't on the page
   PropertyBinding<bool> TransitionAnim;
 
-  // ---- Of each page whether it shows, what is on it, and whether a reward waits there
+  // ---- For each page: whether it is shown, its content, and whether it has an unclaimed reward
   PropertyBinding<bool> IsDailyGoals, IsAchievements, IsEventQuests, IsEventQuests_1, IsEventQuests_2, IsEventQuests_3,
       IsEventQuests_4, IsBattlePass_Quests;
   PropertyBinding<RecyclerContext> GoalsList, AchievementsList, EventQuestsList, EventQuestsList_1, EventQuestsList_2,

@@ -51,7 +51,7 @@ void ButtonBackCloseViewModel::HandleFrame() {
   if (IsShown()) UpdateButtons();
 }
 
-// ---- Which buttons there are
+// ---- Which buttons are shown
 
 struct HigherLevel {
   bool (*IsThere)();
@@ -94,12 +94,12 @@ void ButtonBackCloseViewModel::UpdateButtons() {
   Show(HomeIconType, int32_t(above != HigherLevels().end() && above->second.IsThere()));
   Show(IsHomeEnabled, state != GameState::Pranking);
   Show(ActivateClose, HasWayHome());
-  // A store session can begin with a question on the home screen, where there is nothing to go back to.
+  // A store session can begin with a popup on the home screen, where there is nothing to go back to.
   const bool isAtHome = Shows(UI::HOME);
   Show(ActivateLeftDefender, ComesFromMatch() || (_storeLink->IsRunning() && !isAtHome));
 }
 
-// ---- What waits elsewhere
+// ---- Notifications on other screens
 
 template <class Node>
 static int32_t Count() {

@@ -27,7 +27,7 @@ using Self = HomeChatBalloonViewModel;
 static bool HasAlliances() { return The<InventoryFacade>()->IsPlayerFeatureAvailable(PlayerFeatureType::Alliance); }
 static bool IsInAlliance() { return The<AllianceFacade>()->IsPlayerInAlliance(); }
 
-// ---- Life
+// ---- Lifecycle
 
 void HomeChatBalloonViewModel::Initialize() {
   _chat = The<ChatFacade>();
@@ -73,7 +73,7 @@ void HomeChatBalloonViewModel::HandleUnlocked(const FeatureUnlockedMessage& mess
   SetUpChannel();
 }
 
-// ---- What there is
+// ---- What is shown
 
 void HomeChatBalloonViewModel::UpdateVisibility() {
   ShowAllianceChatIcon = HasAlliances() && !_awaitsTutorial;
@@ -130,7 +130,7 @@ void HomeChatBalloonViewModel::ForgetOtherChannel() {
   if (std::exchange(_shownChannel, _channel) != _channel) Show({}, {});
 }
 
-// Only the first history is shown. After it, each new message arrives by itself.
+// Only the first history is shown. After that, new messages arrive one by one.
 void HomeChatBalloonViewModel::HandleMessages(const std::string& channel, const Messages& messages) {
   if (channel != _channel || !messages) return;
   ForgetOtherChannel();

@@ -48,7 +48,7 @@ using Self = HomeWorldButtonsViewModel;
 using UI = UIStateConstants;
 using State = EGoalQuestState;
 
-// ---- Life
+// ---- Lifecycle
 
 void HomeWorldButtonsViewModel::HandleCreation() {
   ViewModel::HandleCreation();
@@ -164,7 +164,7 @@ void HomeWorldButtonsViewModel::UpdateCollectionBadge() {
   ToonsNotificationBinding = InGameNotificationUtils::Format(NotificationBadgeManager::GetNotificationValue(*node));
 }
 
-// ---- The quest
+// ---- The quest beside the buttons
 
 void HomeWorldButtonsViewModel::UpdateQuestHud() {
   if (_awaitsGadget) return;
@@ -212,7 +212,7 @@ void HomeWorldButtonsViewModel::HandleGadgets(const GadgetRewardsMessage& messag
   ShowReward();
 }
 
-// The server's answer had no gadget, so the reward is shown as the quest has promised it.
+// The server's response contained no gadget, so the reward is shown as the quest has promised it.
 void HomeWorldButtonsViewModel::HandleGranted() {
   if (std::exchange(_awaitsGadget, false)) ShowReward();
 }
@@ -224,7 +224,7 @@ void HomeWorldButtonsViewModel::HandleRefused(const std::vector<std::string>& qu
   if (!_isClaiming) UpdateQuests();
 }
 
-// The popup may be closed otherwise than by its button, by a link for example.
+// Ends the claim now, not when the popup closes: a link may close it, too, without calling OnCloseClaimGoalPopupAction.
 void HomeWorldButtonsViewModel::ShowReward() {
   _isClaiming = false;
   QuestHudIsHidden = true;

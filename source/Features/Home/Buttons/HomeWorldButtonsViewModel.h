@@ -69,7 +69,7 @@ class HomeWorldButtonsViewModel : public ViewModel {
   RewardDropContext _reward;      // of the quest that is being claimed
   std::string _lastClaimedQuest;  // its claim may still be refused
   bool _isClaiming = false;
-  bool _awaitsGadget = false;  // the popup waits for the server to tell which gadget the player gets
+  bool _awaitsGadget = false;  // the popup waits until the server sends which gadget the player gets
   ServerCountdown _expiration{EventQuestExpirationTimer,
                               Engine::Bind<&HomeWorldButtonsViewModel::HandleExpiration>(this)};
   DESCRIBED(HomeWorldButtonsViewModel)

@@ -20,7 +20,7 @@ void ProgressTooltipViewModel::Initialize() {
 
 void ProgressTooltipViewModel::OnHide() {
   StopRoutine(_showing);
-  if (_animator) {  // else it would come in again with the screen, and nobody would take it away
+  if (_animator) {  // otherwise the tooltip would appear again with the screen, and never disappear
     _animator->SetBool("isEvent", false);
     _animator->SetBool("display", false);
   }

@@ -106,7 +106,7 @@ void UIGameStateControl::FadeMusic(float musicVolume, float ambienceVolume) cons
   mixer->FadeParameterToValue(EAudioMixerParameter::AmbiencesVolume, ambienceVolume, _fadeTime);
 }
 
-// ---- What waits for the player at home
+// ---- What awaits the player at home
 
 static void AskForPlaceOfCrate() {
   const auto crates = The<CrateFacade>();

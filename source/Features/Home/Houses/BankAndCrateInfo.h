@@ -28,8 +28,8 @@ struct BankAndCrateInfo {
   int32_t GetAnimationState() const;  // for the parameters "slot_state" and "bankState" of the house's animators
 };
 
-// The bank that most needs the player: one that was robbed, else one with a crate that can be opened, else an empty
-// one, else the one with the crate that is cheapest to open. Null: the player has no bank.
+// Returns the bank that most needs the player's attention: one that was robbed, else one with a crate that can be
+// opened, else an empty one, else the one with the crate that is cheapest to open. Null if the player has no bank.
 const BankAndCrateInfo* ChooseBank(const std::vector<BankAndCrateInfo>& banks);
 
 }  // namespace Quib

@@ -22,7 +22,7 @@ void EventCampaignController::HandleChange() {
   OnEventCampaignsChanged.Raise();
 }
 
-// Not while a lesson is told, until it ends, is skipped or waits elsewhere; nor on the way to a battle.
+// False during a tutorial, unless it was skipped or waits for the player elsewhere, and while a battle is starting.
 static bool DoEventsShow() { return The<LiveOpsEventService>()->CanRetrievePlayerEvents(); }
 
 Engine::Routine EventCampaignController::AwaitEvents() {

@@ -9,8 +9,8 @@ namespace Quib {
 
 class CampaignInfo;
 
-// The campaigns of events, the most important one first. They are looked up anew only when they are needed after a
-// change.
+// The campaigns of events, the most important one first. After a change they are looked up again when they are next
+// needed.
 class EventCampaignController : public Engine::Object {
  public:
   using Campaigns = std::vector<std::shared_ptr<CampaignInfo>>;

@@ -56,7 +56,7 @@ void HomeScreenAllianceSlot::Update() {
   UpdateNotificationBadge();
 }
 
-// ---- Until when: the alliance's event, else the next time to check in
+// ---- The countdown: to the end of the alliance's event, or else to the next time to check in
 
 int64_t HomeScreenAllianceSlot::GetEventEnd() const {
   const auto events = _allianceFacade->GetPlayerAllianceEvents();
@@ -76,13 +76,14 @@ void HomeScreenAllianceSlot::UpdateTimer() {
   _checkInRefresh.Clear();
   if (refreshTime >= 0) _checkInRefresh.Set(refresh);
 }
-// When the time to check in has come, the alarm rings in the same frame: an update would stop it before.
+// Only for the end of an event: at the time to check in, `_checkInRefresh` is due in the same frame, and Update would
+// clear it.
 void HomeScreenAllianceSlot::HandleTimer() {
   if (AllianceEventLabel) Update();
 }
 void HomeScreenAllianceSlot::RequestCheckInEvents() {
   _allianceCheckInFacade->GetCheckInEvents(true);
-  UpdateTimer();  // to the time after it, should no answer come
+  UpdateTimer();  // sets the next time, in case no response arrives
 }
 
 // ---- Its badge

@@ -74,8 +74,8 @@ void HomeScreenAllianceWarsSlot::OnPhaseChanged(const Event& war, EAllianceWarsP
   ResetTimer();
   UpdateInvasionPhase(war);
 }
-// One enlistment may follow another, which is no new phase: so each answer brings the house up to date. Once it is over
-// nothing changes until the war's state has come.
+// An enlistment may be followed by another one without a change of phase, so each response during an enlistment updates
+// the house. After its end the house stays as it is until the war's state has arrived.
 void HomeScreenAllianceWarsSlot::OnEvaluated() {
   const auto war = _allianceWarsFacade->GetCurrentEventData();
   if (war && war->IsEnlistmentPhase() && war->GetCurrentPhaseDuration() > 0) OnGetWarDataSuccess(war);
@@ -120,7 +120,7 @@ void HomeScreenAllianceWarsSlot::UpdateInvasionPhase(const Event& war) {
     return;
   }
   const auto changed = Engine::Bind<&HomeScreenAllianceWarsSlot::UpdateScore>(this);
-  state->WarGroup->OnScoreChanged.Remove(changed);  // only a new reading of the war has a new group
+  state->WarGroup->OnScoreChanged.Remove(changed);  // the group may still be the same, and already have this listener
   state->WarGroup->OnScoreChanged.Add(changed);
   static constexpr const char* colours[] = {"", "red", "yellow", "green"};  // by status
   const int32_t wins = invasion->PlayerScore.Wins, enemyWins = invasion->EnemyScore.Wins;

@@ -46,7 +46,7 @@ class HomeScreenAllianceWarsSlot : public BaseHomeScreenSlot {
   void OnTimerEnded();
   void UpdateInvasionPhase(const Event& war);
   void UpdateScore();
-  void HandleEnergies(const EnergyCacheReadyMessage&) { UpdateScore(); }  // the war may be known before them
+  void HandleEnergies(const EnergyCacheReadyMessage&) { UpdateScore(); }  // the war may be known before the energies
   void UpdateWarEnergy(const std::string& energyId);
 
   Engine::Ref<AllianceWarsFacade> _allianceWarsFacade;

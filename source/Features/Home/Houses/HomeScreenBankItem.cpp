@@ -26,7 +26,7 @@ void HomeScreenBankItem::Initialize() {
 }
 void HomeScreenBankItem::HandleEnable() {
   BaseHomeScreenItem::HandleEnable();
-  _showingBankAndCrate = {};  // forgotten, so that the crate is shown anew
+  _showingBankAndCrate = {};  // so that the crate is shown again
   StartRoutine(Begin());
 }
 
@@ -35,10 +35,10 @@ Engine::Routine HomeScreenBankItem::Begin() {  // an animator loses parameters t
     return _bankAnimator->IsInitialized() && std::ranges::all_of(_bankSlotAnimators, &Engine::Animator::IsInitialized);
   });
   _slotAnimatorsReady = true;
-  for (;; co_await Engine::Seconds(2)) FilterAndShowBank();  // no event tells that a crate is ready
+  for (;; co_await Engine::Seconds(2)) FilterAndShowBank();  // no event announces that a crate is ready
 }
 
-// ---- When it looks again
+// ---- Reasons to update
 
 void HomeScreenBankItem::OnEnterHomeScreen() {
   if (_visitsOfAssigned > 0) --_visitsOfAssigned;

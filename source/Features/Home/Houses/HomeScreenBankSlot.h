@@ -16,7 +16,7 @@ class HomeScreenBankSlot : public BaseHomeScreenUnlockableSlot {
   void Open() override;
 
  private:
-  Engine::Routine CheckBadge();  // repeatedly, since no event tells that a crate is ready
+  Engine::Routine CheckBadge();  // repeatedly, since no event announces that a crate is ready
   DESCRIBED(HomeScreenBankSlot)
 };
 

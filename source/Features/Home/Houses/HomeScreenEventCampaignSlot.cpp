@@ -53,7 +53,7 @@ void HomeScreenEventCampaignSlot::Update() {
   UpdateNotificationBadge();
 }
 
-// ---- What its sign reads, and until when
+// ---- The sign and its countdown
 
 std::string HomeScreenEventCampaignSlot::GetTitleKey() const {
   const auto keyOrName = [](std::string key, const std::string& name) { return key.empty() ? name : key; };

@@ -23,9 +23,9 @@ void HomeScreenLeagueItem::Initialize() {
   _leaderboardFacade->LeaderboardReadyCallback.Add(Engine::Bind<&HomeScreenLeagueItem::HandleLeaderboards>(this));
 }
 
-// ---- Which league
+// ---- Requesting the league
 
-// The server is only asked if the player's trophies have changed since the last answer.
+// Sends a request only if the player's trophies have changed since the last response.
 void HomeScreenLeagueItem::OnEnterHomeScreen() {
   _leaderboardId = _leaderboardFacade->GetLeaderboardId(GetFeatureType());
   if (_leaderboardId.empty()) return;
@@ -33,7 +33,7 @@ void HomeScreenLeagueItem::OnEnterHomeScreen() {
   if (_currentLeague && _lastTrophyAmount == trophies) return UpdateTrophyBar();
   _leaderboardFacade->GetLeagueRankInfo(
       _leaderboardId, "", Engine::Bind(this, [this, trophies](const auto& ranking) {
-        if (!ranking) return;  // asked again at the next visit
+        if (!ranking) return;  // the next visit sends the request again
         _lastTrophyAmount = trophies;
         UpdateObject(_leaderboardFacade->GetLeagueByIndex(_leaderboardId, ranking->LeagueIndex));
       }));

@@ -51,7 +51,7 @@ class HomeScreenLeagueItem : public BaseHomeScreenItem {
   Engine::Ref<LeaderboardFacade> _leaderboardFacade;
   std::string _leaderboardId;
   League _currentLeague;           // null: unknown
-  int32_t _lastTrophyAmount = -1;  // at the time of the last answer
+  int32_t _lastTrophyAmount = -1;  // at the time of the last response
   LeaderboardLeaguePalleteLoader _shieldLoader;
   Engine::RoutineHandle _replacing;
   DESCRIBED(HomeScreenLeagueItem)

@@ -29,7 +29,7 @@ void HomeScreenZaphEventItem::UpdateEventState(const std::shared_ptr<ZaphEventIn
   SpawnEventCharacter(state == State::Activation || state == State::Active ? zaphEvent->Totem->TotemBossId : "");
 }
 
-// ---- Who stands there
+// ---- The boss or the totem
 
 void HomeScreenZaphEventItem::SpawnTotem(const std::string& path, const std::string& image, State state) {
   if (_characterLoader) _characterLoader->DeleteCharacter();
@@ -48,7 +48,7 @@ void HomeScreenZaphEventItem::OnLoadingFinished() {
   SetLoading(false);
 }
 
-// ---- Who leads
+// ---- The leading alliances
 
 void HomeScreenZaphEventItem::AskForTopThree(const ZaphEventInfo& zaphEvent) {
   const auto leaderboards = The<EventLeaderboardFacade>();

@@ -63,7 +63,7 @@ void HomeScreenZaphEventSlot::UpdateActiveEventList() {
 }
 
 void HomeScreenZaphEventSlot::OnZaphEventListUpdated(const Events& events) {
-  if (!_atHomeScreen || !IsUnlocked()) return;  // the player may have left before the answer
+  if (!_atHomeScreen || !IsUnlocked()) return;  // the player may have left before the response
   const int64_t now = The<GlobalTimeFacade>()->ServerTime();
   _zaphEvents = GetActiveZaphEvents(events, now);
   _homeScreenEvent = _zaphFacade->SelectActiveEventByPriority(events);

@@ -23,7 +23,7 @@ RewardDropFeedback::~RewardDropFeedback() {
 
 // ---- Gathering
 
-// Waits a frame, because the answer with the points may also contain the event itself.
+// Waits a frame, because the response with the points may also contain the event itself.
 void RewardDropFeedback::ProcessFeedbackDelayed(const Deltas& deltas) {
   EventProxy::InvokeNextFrame(Engine::Bind(this, [this, deltas] { ProcessFeedback(deltas); }));
 }

@@ -137,7 +137,7 @@ const Bar::MaterialSlot Bar::_slots[] = {{&Bar::EnableMaterial1, &Bar::MaterialI
                                          {&Bar::EnableMaterial3, &Bar::MaterialIcon3, &Bar::MaterialText3},
                                          {&Bar::EnableMaterial4, &Bar::MaterialIcon4, &Bar::MaterialText4}};
 
-// A changed property makes the bar calculate its layout anew.
+// Sets the property only if its value differs, because each change makes the bar calculate its layout again.
 template <class T>
 static void Show(PropertyBinding<T>& property, const T& value) {
   if (property.Value() != value) property = value;
@@ -146,7 +146,7 @@ static bool Contains(const TopBarPreviewFacade::Currencies& currencies, ECurrenc
   return std::ranges::count(currencies, type) > 0;
 }
 
-// ---- Life
+// ---- Lifecycle
 
 void TopCurrenciesViewModel::Initialize() {
   _topBar = The<TopBarPreviewFacade>();
@@ -178,7 +178,7 @@ void TopCurrenciesViewModel::HandleFrame() {
   UpdateTrophyPayout();
 }
 
-// ---- Which there are
+// ---- Which counters are shown
 
 void TopCurrenciesViewModel::HandleState(const std::string& previous, const std::string& next, int32_t layer,
                                          const Engine::Any&) {
@@ -279,9 +279,9 @@ void TopCurrenciesViewModel::FillSlots(std::vector<DynamicItem> items) {
   }
 }
 
-// ---- What they show
+// ---- Their values
 
-// Looks each frame, because energies also refill by themselves, without a message.
+// Called each frame, because energies also refill by themselves, without a message.
 void TopCurrenciesViewModel::UpdateSlots() {
   for (size_t i = 0; i < _materials.size(); ++i) {
     if (_materials[i].ItemId.empty()) continue;
@@ -365,7 +365,7 @@ void TopCurrenciesViewModel::UpdateFlag() {
   if (alliance) FlagSourceAndPaletteIds = alliance->AllianceFlagSourceAndPaletteAssetIds();
 }
 
-// ---- Where a tap leads
+// ---- Taps
 
 void TopCurrenciesViewModel::LeadTo(EStoreElement element, EStoreElement soldWith) {
   if (!The<ResourceSearchFacade>()->FindResources(element, 0)) The<ShopFacade>()->OpenStoreForElement(soldWith);

@@ -25,7 +25,7 @@ class TopCurrenciesViewModel : public InitializableViewModel {
   PropertyBinding<std::string> CampaignEnergy, ChallengeEnergy, WarEnergy, TrophyPayoutTimer;
   PropertyBinding<AllianceFlagSourceAndPaletteAssetIds> FlagSourceAndPaletteIds;
 
-  // Which of them show
+  // Which of them are shown
   PropertyBinding<bool> EnableTickets, EnableGoldenTickets, EnableGold, EnableGems, EnableTrophies, EnableMasks,
       EnableCampaignEnergy, EnableChallengeEnergy, EnableAlliance, EnableStatBoostV1, EnableStatBoostV2, EnableWarCoin,
       EnablePromotionCredits, EnableFinePromotionCredits, EnableSuperiorPromotionCredits, ShowTrophyPayoutTimer;
@@ -74,7 +74,7 @@ class TopCurrenciesViewModel : public InitializableViewModel {
   static const Counter _counters[];
   static const MaterialSlot _slots[];
 
-  // ---- Which there are
+  // ---- Which counters are shown
   void HandleState(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any& context);
   void HandleOverride(const Currencies& currencies, const TopBarPreviewFacade::DynamicItems& items);
   void HandleReset();
@@ -86,7 +86,7 @@ class TopCurrenciesViewModel : public InitializableViewModel {
   void AddWarEnergy(std::vector<DynamicItem>& items);
   void FillSlots(std::vector<DynamicItem> items);
 
-  // ---- What they show
+  // ---- Their values
   void UpdateSlots();
   void HandlePreview(const PreviewChangedMessage& message);
   void HandleCampaign(const CampaignUpdatedMessage&) { UpdateEnergies(); }

@@ -27,7 +27,7 @@ DESCRIBE(UIViewModel, ViewModel, PlayerLevel, PlayerName, LevelExperience, Level
 
 using Morvent::UIManager;
 
-// ---- Life
+// ---- Lifecycle
 
 void UIViewModel::OnSceneStart() {
   ListenToMessages();
@@ -88,7 +88,7 @@ std::vector<std::string> UIViewModel::NotificationLabel(int32_t count) {
   return {count <= 3 ? std::to_string(count) : "3+"};
 }
 
-// ---- What happens in the game
+// ---- Changes in the game
 
 void UIViewModel::OnPreviewChanged(const PreviewChangedMessage& message) {
   if (std::ranges::count(message.ItemsList, UIRewardType::XP) > 0) LevelExperience = TopBar().LevelExperience();

@@ -18,7 +18,7 @@ using Morvent::MessageRouter;
 DESCRIBE(BaseHomeScreenSlot, ViewModel, SlotLabelActive, NotificationBadgeActive, CheckmarkBadgeActive, TimerActive,
          LabelString, NotificationBadgeLabel, Timer, _type, _lockedLabel, _unlockedLabel, _messageBoxHelper);
 
-// ---- Its life
+// ---- Lifecycle
 
 void BaseHomeScreenSlot::OnSceneStart() {
   const auto manager = HomeScreenManager::Instance();

@@ -25,7 +25,7 @@ class BaseHomeScreenSlot : public ViewModel, public IInteractable {
   void HandleEnable() override;
 
   virtual bool IsUnlocked() { return true; }
-  void UpdateState();                // reads anew whether the house is open, and shows a change
+  void UpdateState();                // checks whether the house is open, and shows a change
   void ForceLockState(bool locked);  // the first tutorial keeps houses closed
   // Moves the camera to the house. The callback comes when the camera has arrived, or is sent elsewhere.
   void CentralizeCameraOnObject(Engine::Callback<void()> onCameraCenterCallback = {});
@@ -40,7 +40,7 @@ class BaseHomeScreenSlot : public ViewModel, public IInteractable {
   virtual void OnEnterHomeScreen();        // updates lock, sign and badge
   virtual void OnBeforeLeaveHomeScreen();  // also before a popup opens
   virtual void UpdateNotificationBadge() {}
-  virtual void Open() {}  // called by a tap while the house is open; otherwise a message tells why it is closed
+  virtual void Open() {}  // called by a tap while the house is open; otherwise a message says why it is closed
 
   virtual void DoFocus();
   virtual void DoLostFocus();
@@ -57,7 +57,7 @@ class BaseHomeScreenSlot : public ViewModel, public IInteractable {
   Engine::Ref<Engine::Animator> _animator;  // that of the model; null until the model is loaded
   EHomeSlotType _type = EHomeSlotType::Unassigned;
   std::string _lockedLabel, _unlockedLabel;  // keys
-  MessageBoxHelper _messageBoxHelper;        // tells why the house is closed
+  MessageBoxHelper _messageBoxHelper;        // says why the house is closed
 
  private:
   enum class ButtonState : int32_t { Idle = 0, Pressed = 1, Clicked = 2 };

@@ -50,7 +50,7 @@ void CameraInputManager::HandleFrame() {
   _mustWaitZeroTouch = true;
 }
 
-// ---- The finger
+// ---- Touches
 
 void CameraInputManager::BeginTouch(const Engine::Touch& touch) {
   if (_mustWaitZeroTouch) return;
@@ -118,7 +118,7 @@ void CameraInputManager::SetRigPosition(float x) {
   const Engine::Vector3 place = _cameraParent->Position();
   if (place.X == x) return;
   _cameraParent->SetPosition({x, place.Y, place.Z});
-  if (_place) _place->X = x;  // gone while the game starts anew
+  if (_place) _place->X = x;  // missing while the game restarts
 }
 
 void CameraInputManager::HandleCentralize(const CentralizeCameraMessage& message) {

@@ -10,7 +10,7 @@ namespace Quib {
 
 class IInteractable;
 
-// Where the player has left the street: after a battle the town is loaded anew.
+// Where the player has left the street. Kept because the town is loaded again after a battle.
 struct PlaceInTown : Engine::Object {
   std::optional<float> X;
 };

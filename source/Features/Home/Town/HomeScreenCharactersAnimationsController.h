@@ -19,7 +19,7 @@ class HomeScreenCharactersAnimationsController : public Engine::Object {
     return _totalCharacters > 0 && _characters.size() == size_t(_totalCharacters);
   }
   void PlayNextMovement();
-  void OnSceneEnable();  // places all characters anew
+  void OnSceneEnable();  // puts all characters back to their first places
   void OnSceneDisable();
 
  private:

@@ -13,8 +13,8 @@ class IHomeScreenItem {
   virtual void SetUnlocked(bool unlocked) = 0;
 };
 
-// Content on the model of a house, such as a league's shield or a flag. While the house is open, it is told when the
-// player comes to the home screen and leaves.
+// Content on the model of a house, such as a league's shield or a flag. While the house is open, it is informed when
+// the player comes to the home screen and leaves it.
 class BaseHomeScreenItem : public ViewModel, public IHomeScreenItem {
  public:
   void OnShow() override;

@@ -26,7 +26,8 @@ class HomeScreenItemLoader : public Engine::Component {
   void TakeShapeOf(const Engine::SceneObject& model);
 
   bool _isWaitingForAsset = false;
-  float _timeToCheckForAsset = 1;  // since it last asked; so it begins by asking, as the model is mostly there
+  // Seconds since the last check. Starts high, so that the first frame checks: the model is usually loaded by then.
+  float _timeToCheckForAsset = 1;
   DESCRIBED(HomeScreenItemLoader)
 };
 

@@ -18,7 +18,8 @@ void HomeScreenManager::HandleCreation() {
 
 void HomeScreenManager::FollowState(const std::string& previous, const std::string& next, int32_t layer,
                                     const Engine::Any&) {
-  // The figure that runs during a slow answer covers nothing: the player may tap the houses meanwhile.
+  // The running figure that is shown during a slow response doesn't cover the town: the player may still tap the
+  // houses.
   const std::string& overlay = next == UIStateConstants::NONE ? previous : next;
   if (overlay == UIStateConstants::LOADING_ZIPPLET) return;
   if (layer == 0) {

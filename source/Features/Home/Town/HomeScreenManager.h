@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Tells the town when the player comes to the home screen and leaves it. A popup over the home screen counts as
+// Informs the town when the player comes to the home screen and leaves it. A popup over the home screen counts as
 // leaving.
 class HomeScreenManager : public Engine::Component {
  public:

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// An object in the town that can be tapped. CameraInputManager tells it of the finger.
+// An object in the town that can be tapped. CameraInputManager reports touches to it.
 class IInteractable {
  public:
   virtual ~IInteractable() = default;

@@ -61,7 +61,7 @@ void ZanrickBackgroundViewModel::OnShow() {
   if (!state.empty()) ResolveBackground("", state, 0, {});
 }
 
-// ---- Which one belongs to what the player sees
+// ---- Choosing the background
 
 void ZanrickBackgroundViewModel::ResolveBackground(const std::string& previous, const std::string& next, int32_t layer,
                                                    const Engine::Any&) {

@@ -52,7 +52,7 @@ void InAppMessageViewModel::Reveal(const Texture& picture) {
   The<InAppMessageService>()->RegisterImpression(*_message);
 }
 
-// ---- The player's answer
+// ---- Buttons
 
 void InAppMessageViewModel::RegisterAction(const std::string& buttonId, const char* buttonCategory) {
   _message->Action.ButtonId = _message->Action.ButtonName = buttonId;

@@ -8,8 +8,8 @@ namespace Quib {
 
 struct InAppMessageData;
 
-// A message of the publisher's, as a popup or over the whole screen. It appears once its picture is there, or can't be
-// had.
+// A message from the publisher, as a popup or over the whole screen. It appears once its picture has been loaded, or
+// has failed to load.
 class InAppMessageViewModel : public ViewModel {
  public:
   PropertyBinding<RawImageBindingSetup> BackgroundImage;
@@ -26,7 +26,7 @@ class InAppMessageViewModel : public ViewModel {
  private:
   using Texture = Engine::Ref<Engine::Texture>;
 
-  void Reveal(const Texture& picture);  // no picture: the message has none, or it can't be had
+  void Reveal(const Texture& picture);  // no picture: the message has none, or it can't be loaded
   void RegisterAction(const std::string& buttonId, const char* buttonCategory);
 
   std::shared_ptr<InAppMessageData> _message;

@@ -60,7 +60,7 @@ void InboxContentViewModel::OnInboxMessageExpired(const Item& message) {
   UpdateData();
 }
 
-// ---- What the letter says
+// ---- What the message says
 
 std::string InboxContentViewModel::TextOfFooter() const {
   switch (_message->MessageStatus) {
@@ -136,7 +136,7 @@ void InboxContentViewModel::ShowAlliance() {
   AllianceFlag = {alliance.FlagSourceAssetId, alliance.FlagPaletteAssetId};
 }
 
-// ---- What the player does with the letter. When the server answers, another letter may be open
+// ---- The player's actions. When the server responds, another message may be selected
 
 void InboxContentViewModel::Select() {
   if (!_message) return;

@@ -9,7 +9,7 @@ namespace Quib {
 class InboxFacade;
 class InboxItem;
 
-// The selected letter: a text with a link, one with presents, or an alliance's invitation.
+// The selected message: a text with a link, a message with rewards, or an alliance's invitation.
 class InboxContentViewModel : public InitializableViewModel {
  public:
   PropertyBinding<bool> EmptyContent;

@@ -48,7 +48,7 @@ void InboxMessageHeaderViewModel::OnClick() {
   if (_data) _inbox->SelectMessage(_data);
 }
 
-// ---- What becomes of the letter
+// ---- Changes of the message's status
 
 void InboxMessageHeaderViewModel::SelectedMessage(const Item& selectedItem) {
   Selected = IsMine(selectedItem);

@@ -8,7 +8,7 @@ namespace Quib {
 
 class InboxFacade;
 
-// A letter in the list. A tap opens it.
+// A message in the list. A tap selects it.
 class InboxMessageHeaderViewModel : public ViewModelOf<InboxItem> {
  public:
   PropertyBinding<bool> Selected, Read, ShowRewardBadge, ShowAllianceFlag;

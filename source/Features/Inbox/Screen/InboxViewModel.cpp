@@ -70,7 +70,7 @@ void InboxViewModel::LoginCalendarClick() {
   Morvent::UIManager::Instance().ChangeState(UIStateConstants::LOGIN_CALENDAR);
 }
 
-// ---- The letters
+// ---- The messages
 
 static auto PlaceOf(const std::shared_ptr<InboxItem>& item) {
   return std::tuple(item->MessageStatus != EInboxMessageStatus::Unread, -int64_t(item->Priority), -item->ArrivalTime);
@@ -87,15 +87,15 @@ void InboxViewModel::OnGetInboxMessages(const std::shared_ptr<InboxContainer>& m
   if (!_items.empty()) SelectFirst();
 }
 
-// Whoever opens the screen while the first list is on its way sees no letters until it comes.
+// If the player opens the screen before the first list has arrived, it is empty until then.
 void InboxViewModel::OnInboxUpdate(const std::shared_ptr<InboxContainer>& mail) {
   if (IsEmpty) OnGetInboxMessages(mail);
 }
 
 void InboxViewModel::SelectFirst() {
   const std::string id = std::exchange(_linkedMessageId, "");
-  if (id.empty() && _inbox->GetSelectedMessage()) return;  // the list has come again: the player's choice stays
-  // Links are written in small letters.
+  if (id.empty() && _inbox->GetSelectedMessage()) return;  // the list has been refreshed: the player's selection stays
+  // Links are written in lower case.
   const auto isLinked = [&id](const Item& item) { return Engine::ToLower(item->Id) == Engine::ToLower(id); };
   const auto found = id.empty() ? _items.begin() : std::ranges::find_if(_items, isLinked);
   MessageIndexFromDeepLink = found == _items.end() ? 0 : int32_t(found - _items.begin());
@@ -136,8 +136,8 @@ void InboxViewModel::UpdateIsLookingForAlliance() {
     keep(told);
     AnalyticsManager::TrackLookingForAllianceFlagClick(told);
   };
-  keep(isLooking);  // now, because the player may leave and come back before the answer
-  // The switch, too: he may still see it, or see it again.
+  keep(isLooking);  // now, because the player may leave and come back before the response
+  // The switch is updated, too: the player may still see it, or see it again.
   const Engine::Callback<void()> showAnew = Engine::Bind<&Self::SetupIsLookingForAlliance>(this);
   const auto refuse = [keep, before, showAnew] {
     keep(before);

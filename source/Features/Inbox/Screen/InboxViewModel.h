@@ -10,12 +10,12 @@ class InboxItem;
 struct InboxContainer;
 enum class EAllianceChangeType : int32_t;
 
-// The player's mail: all letters, the selected one beside them. Its context may be the id of a letter.
+// The player's inbox: all messages, and the selected one beside them. Its context may be the id of a message.
 class InboxViewModel : public InitializableViewModel {
  public:
   PropertyBinding<bool> Loading, IsEmpty;
   PropertyBinding<std::string> InboxTitleText, EmptyInboxText;
-  PropertyBinding<std::string> InboxCountText;  // "2/5": 2 unread letters of 5
+  PropertyBinding<std::string> InboxCountText;  // "2/5": 2 unread messages of 5
   PropertyBinding<RecyclerContext> InboxItems;
   PropertyBinding<int32_t> MessageIndexFromDeepLink;
   PropertyBinding<bool> ShowCalendarNotificationBadge;

@@ -34,7 +34,7 @@ DESCRIBE(InfoButtonViewModel, InitializableViewModel, Text, Price, CostItem, Col
 
 using Tab = EBrawlRestrictionsTabId;
 
-// ---- Its life
+// ---- Lifecycle
 
 void InfoPopupViewModel::OnShow() {
   Begin();
@@ -60,7 +60,7 @@ void InfoPopupViewModel::OnHide() {
   ReturnableTabControllerViewModel::OnHide();
   ShowPart(_characterPromotionViewModel, {});
   _strategy = nullptr;
-  _context = {};  // else a state that brings no context would show the last one
+  _context = {};  // otherwise a state without a context would show the previous one
 }
 
 void InfoPopupViewModel::ClosePopup() {
@@ -102,7 +102,8 @@ static bool HasSameRewards(const InfoPage& one, const InfoPage& other) {
 void InfoPopupViewModel::Refresh() {
   if (!_strategy) return;
   const auto before = std::exchange(_page, std::make_shared<InfoPage>(_strategy->Tell()));
-  InfoPage sameTime = *before;  // drawing the time alone keeps the buttons below the player's finger
+  // If only the time has changed, the buttons stay as they are, because the player may be pressing one.
+  InfoPage sameTime = *before;
   sameTime.SecondsLeft = _page->SecondsLeft;
   if (sameTime == *_page) return DrawTime();
   if (_page->MostAtOnce != before->MostAtOnce) SliderValue = std::min<int32_t>(SliderValue, _page->MostAtOnce);
@@ -152,7 +153,7 @@ void InfoPopupViewModel::DrawTime() {
   Timer = _page->SecondsLeft ? TimeFormat::FormatTime(*_page->SecondsLeft, *The<LocalizationService>()) : "";
 }
 
-// ---- How many the player wants
+// ---- Choosing the amount
 
 void InfoPopupViewModel::HandleAmount(float amount) {
   SliderValue = int32_t(std::nearbyint(amount));

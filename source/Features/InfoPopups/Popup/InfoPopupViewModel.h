@@ -38,8 +38,8 @@ class InfoPlayerViewModel : public ViewModelOf<PlayerScore> {
   DESCRIBED(InfoPlayerViewModel)
 };
 
-// The popup that explains something before the player buys it, opens it or fights for it. Where the battle for a crate
-// has rules of its own, two more tabs tell them.
+// The popup that explains something before the player buys it, opens it or fights for it. If the battle for a crate has
+// rules of its own, two more tabs show them.
 class InfoPopupViewModel : public ReturnableTabControllerViewModel {
  public:
   PropertyBinding<std::string> HeaderText, BodyText;

@@ -37,7 +37,7 @@ void RewardsTabViewModel::OnTabSelected(const Engine::Any& context) {
   if (page->Rewards != EInfoRewards::None) Ask(*page);
 }
 
-// Only the last question counts: answers to earlier ones may come in any order.
+// Only the response to the last request counts: responses may arrive in any order.
 void RewardsTabViewModel::Ask(const InfoPage& page) {
   const auto rewards = The<RewardsFacade>();
   const auto ask = page.Rewards == EInfoRewards::Crate   ? &RewardsFacade::GetRewardHashInfo

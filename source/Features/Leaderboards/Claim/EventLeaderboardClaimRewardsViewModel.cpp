@@ -48,7 +48,7 @@ void EventLeaderboardClaimRewardsViewModel::OnHide() {
   if (context) ShowRewards(*context->EventInfo, std::exchange(_rewards, {}));
 }
 
-// ---- Who has won
+// ---- The winners
 
 int32_t EventLeaderboardClaimRewardsViewModel::Place() const {
   const int32_t position = _data->EventInfo->Competitor.Position;
@@ -82,7 +82,7 @@ void EventLeaderboardClaimRewardsViewModel::ShowFinalists() {
   }
 }
 
-// ---- What the player gets
+// ---- The player's rewards
 
 void EventLeaderboardClaimRewardsViewModel::StartRankingAnimation() {
   if (!_data) return;
@@ -91,7 +91,7 @@ void EventLeaderboardClaimRewardsViewModel::StartRankingAnimation() {
     _rankingsAnimator->SetTrigger("in");
   }
   _showsUntil = Engine::Time::Now() + _delayBeforeOutAnimation;
-  // The player may have left the screen by then: the rewards are shown all the same.
+  // The player may have left the screen by then: the rewards are shown anyway.
   const auto take = [self = Engine::Ref<Self>(this), event = _data->EventInfo](const Drops& drops) {
     const bool isThere = self && self->_data && self->_data->EventInfo == event;
     isThere ? self->TakeRewards(drops) : ShowRewards(*event, drops);
@@ -99,7 +99,7 @@ void EventLeaderboardClaimRewardsViewModel::StartRankingAnimation() {
   The<EventLeaderboardFacade>()->ClaimRewards(_data->EventInfo->InstanceId, take);
 }
 
-// The rewards are shown when this screen goes, however it goes.
+// The rewards are shown when this screen closes, for whatever reason.
 void EventLeaderboardClaimRewardsViewModel::TakeRewards(const Drops& drops) {
   _rewards = drops;
   StartRoutine(LeaveInTime());
@@ -110,7 +110,7 @@ Engine::Routine EventLeaderboardClaimRewardsViewModel::LeaveInTime() {
   Morvent::UIManager::Instance().DisableLayer(UILayerConstants::RANKING_LEADERBOARDS_LAYER);
 }
 
-// No drops: the claim has failed, and the player may try again.
+// Without drops the claim has failed, and the player may try again.
 void EventLeaderboardClaimRewardsViewModel::ShowRewards(const EventLeaderboardInfo& event, const Drops& drops) {
   if (drops.empty()) return;
   The<RewardPopupFacade>()->ShowRewardsPopup(TitleOf(event), drops, event.InstanceId, "", {}, /*predicted=*/false);

@@ -12,8 +12,8 @@ struct Animator;
 
 namespace Quib {
 
-// How an event ended: the best three and the player's own place, then the player's rewards. It shares its state with
-// the end of tournaments, and shows nothing without a context of its own.
+// How an event ended: the best three and the player's own place, then the player's rewards. The end of tournaments has
+// the same UI state, so this view model shows nothing unless the context is its own.
 class EventLeaderboardClaimRewardsViewModel : public ViewModelOf<EventLeaderboardClaimRewardsContext> {
  public:
   PropertyBinding<std::string> ScreenTitle, TopMessageText, BottomMessageText;

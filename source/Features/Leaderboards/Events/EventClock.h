@@ -6,8 +6,8 @@ namespace Quib {
 
 class EventLeaderboardInfo;
 
-// Counts down how long an event goes on, then how long its rewards wait. Make it a member of the view model whose text
-// it writes.
+// Counts down to the end of an event, then to the end of the time for its rewards. Make it a member of the view model
+// whose text it writes.
 class EventClock {
  public:
   explicit EventClock(PropertyBinding<std::string>& text, const Engine::Callback<void()>& ended = {});

@@ -19,7 +19,7 @@ DESCRIBE(EventLeaderboardRewardCentralizerComponent, ScrollRectItemCentralizer);
 
 using Self = EventLeaderboardInfoRewardViewModel;
 
-// ---- Which places
+// ---- EventLeaderboardInfoRewardContext
 
 bool EventLeaderboardInfoRewardContext::HighlightReward() const {
   const EventLeaderboardCompetitor& player = Event->Competitor;
@@ -78,10 +78,10 @@ void EventLeaderboardInfoRewardViewModel::ShowBoundScore() {
   RewardRangeBoundScore = score == 0 ? "" : StringUtils::ToUnitPresentationCommaOnly(score);
 }
 
-// ---- Who holds the place
+// ---- The competitor at the place
 
-// The lines of the first three places ask for the same tier. Only the first question is sent; its answer serves all
-// three.
+// The lines of the first three places need the same tier. Only the first request is sent, and all three use its
+// response.
 void EventLeaderboardInfoRewardViewModel::AskForHolder() {
   if (!_data || _data->TopIndividualPlacement() == 0) return;
   if (_data->Event->FindStanding(_data->TierIndex)) return ShowHolder();

@@ -12,7 +12,7 @@ namespace Quib {
 
 class RewardInfoItem;
 
-// A line of the list of all that an event's places win: the head of a tier, or some of its places.
+// A line in the list of an event's rewards: the header of a tier, or the reward for some of its places.
 struct EventLeaderboardInfoRewardContext {
   std::shared_ptr<EventLeaderboardInfo> Event;
   int32_t TierIndex = 0;
@@ -21,7 +21,7 @@ struct EventLeaderboardInfoRewardContext {
   bool IsTierOnly() const { return RewardRangeIndex < 0; }
   const EventLeaderboardTier& Tier() const { return *Event->Config->FindTier(TierIndex); }
   const EventLeaderboardRewardRange& Reward() const { return Tier().RewardInfoMap.at(size_t(RewardRangeIndex)); }
-  bool HighlightReward() const;            // the player is there
+  bool HighlightReward() const;            // the player has one of these places
   int32_t TopIndividualPlacement() const;  // 1 to 3 if the range is that place alone, else 0
   int32_t GetRangeBoundScore() const { return Event->GetRangeBoundScore(TierIndex, RewardRangeIndex); }  // 0: unknown
 };
@@ -55,7 +55,7 @@ class EventLeaderboardInfoRewardViewModel : public ViewModelOf<EventLeaderboardI
   DESCRIBED(EventLeaderboardInfoRewardViewModel)
 };
 
-// Lets the list glide to the line with the player's own place.
+// Scrolls the list to the line with the player's own place.
 class EventLeaderboardRewardCentralizerComponent
     : public GenericScrollRectItemCentralizerComponent<EventLeaderboardInfoRewardViewModel> {
  protected:

@@ -1,4 +1,4 @@
-// What the page of an event tells: its tier, the rewards there, the next milestone, how it ended.
+// The content of an event's page: its tier, the rewards there, the next milestone, how it ended.
 
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"

@@ -24,8 +24,8 @@ class EventLeaderboardTabGroupViewModel : public ViewModel {
   DESCRIBED(EventLeaderboardTabGroupViewModel)
 };
 
-// The tab of one standing. That of an event shows the time that is left, and whether it is new to the player or keeps a
-// reward.
+// The tab of one leaderboard. For an event it shows the time left, and whether the event is new to the player or has a
+// reward to claim.
 class EventLeaderboardTabItemViewModel : public ViewModelOf<EventLeaderboardInfo> {
  public:
   PropertyBinding<std::string> TabTitle, RibbonTimer;

@@ -34,7 +34,7 @@ DESCRIBE(EventLeaderboardViewModel, ViewModel, ShowEventLeaderboard, ShowEventLe
 using Self = EventLeaderboardViewModel;
 using Morvent::UIManager;
 
-// ---- Which event
+// ---- The event
 
 void EventLeaderboardViewModel::SetData(const Engine::Any& data) { SetUp(data.TryShare<EventLeaderboardInfo>()); }
 void EventLeaderboardViewModel::ResetData(const Engine::Any& data) {
@@ -85,7 +85,7 @@ void EventLeaderboardViewModel::HidePage() {
   ShowEventLeaderboard = ShowEventLeaderboardsBottomButtons = EnableEventLeaderboardTimer = false;
 }
 
-// ---- Who is in it
+// ---- The competitors
 
 void EventLeaderboardViewModel::SelectTier(int32_t tierIndex, bool isGettingPlayerInfo) {
   HidePage();
@@ -95,7 +95,8 @@ void EventLeaderboardViewModel::SelectTier(int32_t tierIndex, bool isGettingPlay
     ShowTier(tier);
     _competitors->ShowEventLeaderboardCompetitors(competitors, _event->IsAllianceEvent, tier);
     if (_event->State <= EEventLeaderboardState::Started) return;
-    _competitors->EmptyDescription = _competitors->LowPopulatedDescription = "";  // they invite him to win
+    // They invite the player to win points.
+    _competitors->EmptyDescription = _competitors->LowPopulatedDescription = "";
   };
   The<EventLeaderboardFacade>()->GetLeaderboardTierCompetitors(_event->InstanceId, tierIndex, isGettingPlayerInfo,
                                                                _tierAnswer.Only(take));
@@ -128,15 +129,15 @@ void EventLeaderboardViewModel::HandleListChanged() {
     _clock.Show(*_event);
     if (std::pair(_event->StartDate, _event->State) != _shownRun) follow = Engine::Bind<&Self::HandleTimeUp>(this);
   }
-  // In the next frame, so that the tabs hear of the change before the screen moves on.
+  // In the next frame, so that the tabs receive the change before the screen moves on.
   if (follow) Morvent::EventProxy::InvokeNextFrame(follow, this);
 }
 
-// The popup may lie over any screen, so it only closes. The standings' screen goes on to the leagues.
+// The popup may be open over any screen, so it only closes. The leaderboards' screen changes to the leagues.
 void EventLeaderboardViewModel::Leave() {
   if (!_event) return;
   if (!_competitors) return UIManager::Instance().DisableLayer(1);
-  The<BackButtonFacade>()->RemoveLastStateEntry();  // it would lead here again
+  The<BackButtonFacade>()->RemoveLastStateEntry();  // it would lead back here
   const std::string leagues = The<LeaderboardFacade>()->GetLeaderboardId(PlayerFeatureType::Leaderboards);
   UIManager::Instance().ForceState(LeaderboardsStates::LEADERBOARDS,
                                    The<EventLeaderboardFacade>()->GetCompetitiveLeaderboard(leagues));
@@ -157,7 +158,7 @@ void EventLeaderboardViewModel::OnEventMilestonesButtonClick() {
 void EventLeaderboardViewModel::Turn(const EventLeaderboardTier* tier, bool isUp, bool isPlayers) {
   if (!tier) return;
   auto& trigger = isUp ? MoveEventCardUpTrigger : MoveEventCardDownTrigger;
-  trigger = false;  // or it fires only once
+  trigger = false;  // otherwise it fires only once
   trigger = true;
   if (_competitors) _competitors->ClearState();
   SelectTier(tier->TierIndex, isPlayers);

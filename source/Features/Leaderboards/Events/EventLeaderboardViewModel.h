@@ -16,9 +16,9 @@ class CompetitiveLeaderboardViewModel;
 class EventLeaderboardRewardCentralizerComponent;
 class LeaderboardCompetitorsViewModel;
 
-// An event's standing, one tier at a time: who is in it, what its places win, how far the next milestone is and how
-// long the event goes on; after its end the way to the rewards. The standings' screen contains it, and so does the
-// popup that explains the event, with the rewards of all tiers in place of the competitors.
+// An event's leaderboard, one tier at a time: its competitors and rewards, the next milestone and the time left. After
+// the event's end it leads to the rewards. It is part of the leaderboards' screen, and of the popup that explains the
+// event; the popup lists the rewards of all tiers in place of the competitors.
 class EventLeaderboardViewModel : public ViewModel {
  public:
   PropertyBinding<bool> ShowEventLeaderboard, ShowEventLeaderboardsBottomButtons;
@@ -34,7 +34,7 @@ class EventLeaderboardViewModel : public ViewModel {
   PropertyBinding<Engine::Ref<UIPaletteAsset>> EventLeaderboardPalette;
   PropertyBinding<bool> IsLoadingEventLeaderboardAssets;
 
-  // ---- The tier, and the way through all
+  // ---- The tier, and the buttons to the other tiers
   PropertyBinding<std::string> EventLeaderboardPlayerTier, EventLeaderboardRank;
   PropertyBinding<Engine::Color> EventLeaderboardPlayerTierColor;
   PropertyBinding<std::vector<std::shared_ptr<RewardInfoItem>>> TierRewardDrops;
@@ -109,11 +109,11 @@ class EventLeaderboardViewModel : public ViewModel {
 
   std::shared_ptr<EventLeaderboardInfo> _event;  // none: a league is shown
   NewestAnswer _tierAnswer;
-  int32_t _tierIndex = 0;                   // that is looked at
-  std::pair<int32_t, int32_t> _shownPlace;  // the player's score and position, as they stand on the page
-  std::string _lookPath;                    // of the palette that is there, or on its way
+  int32_t _tierIndex = 0;                   // of the tier that is shown
+  std::pair<int32_t, int32_t> _shownPlace;  // the player's score and position, as the page shows them
+  std::string _lookPath;                    // of the palette that is loaded or loading
   LeaderboardLeaguePalleteLoader _look;
-  std::pair<int64_t, EEventLeaderboardState> _shownRun;  // the event's start and state, as they stand on the page
+  std::pair<int64_t, EEventLeaderboardState> _shownRun;  // the event's start and state, as the page shows them
   EventClock _clock{EventLeaderboardTimer, Engine::Bind<&EventLeaderboardViewModel::HandleTimeUp>(this)};
   DESCRIBED(EventLeaderboardViewModel)
 };

@@ -29,7 +29,7 @@ class EventLeaderboardAllianceContributionViewModel : public ViewModelOf<EventLe
   DESCRIBED(EventLeaderboardAllianceContributionViewModel)
 };
 
-// Lets a ranking glide to the player's own row.
+// Scrolls a ranking to the player's own row.
 class EventLeaderboardCompetitorCentralizerComponent
     : public GenericScrollRectItemCentralizerComponent<LeaderboardItemViewModel> {
  protected:

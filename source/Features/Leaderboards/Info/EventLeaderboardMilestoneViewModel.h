@@ -18,7 +18,7 @@ struct EventLeaderboardMilestoneContext {
   bool IsMilestoneAchieved = false;
 };
 
-// What an event gives for points, whatever the place, and how far the player has come.
+// The rewards that an event gives for points, whatever the place, and the player's progress towards them.
 class EventLeaderboardMilestoneViewModel : public ViewModelOf<EventLeaderboardInfo> {
  public:
   PropertyBinding<std::string> EventTitle, EventDescription, EventTimer, PlayerScore;

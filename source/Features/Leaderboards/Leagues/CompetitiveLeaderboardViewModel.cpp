@@ -72,7 +72,7 @@ void CompetitiveLeaderboardViewModel::Open(const EventLeaderboardInfo* info) {
   LoadLeague("");
 }
 
-void CompetitiveLeaderboardViewModel::Forget() {  // also drops answers that are on their way
+void CompetitiveLeaderboardViewModel::Forget() {  // also ignores responses that are on their way
   _rankingAnswer.Forget();
   _rewardsAnswer.Forget();
   Engine::Routines::Stop(_asksLater);
@@ -118,7 +118,7 @@ void CompetitiveLeaderboardViewModel::OnShow() {
   The<LeaderboardFacade>()->LeaderboardReadyCallback.Add(Engine::Bind<&Self::HandleLeaderboards>(this));
   _hasData ? HoldBar() : HandleLeaderboards();
 }
-// Opened by a link, which names no leaderboard; the player may be here before any is known.
+// If a link has opened the screen, it doesn't name a leaderboard, and none may be known yet.
 void CompetitiveLeaderboardViewModel::HandleLeaderboards() {
   if (_hasData) return;
   const std::string leaderboard = _leaderboardId.empty()
@@ -149,10 +149,10 @@ void CompetitiveLeaderboardViewModel::HideCompetitiveLeaderboard() {
   Forget();
   ShowCompetitiveLeaderboard = IsLoadingBadgeData = IsLoadingRewards = ShowRewardIsComming = false;
   ShowRewardsBinding = true;
-  RewardEloItem = nullptr;  // or the rows would show it beside an event's points
+  RewardEloItem = nullptr;  // otherwise the rows would show it beside an event's points
 }
 
-// ---- From one league to the next
+// ---- Changing the league
 
 void CompetitiveLeaderboardViewModel::OnBeforeSelectLeague() {
   if (_competitors) _competitors->OnBeforeSelectLeague();
@@ -179,7 +179,7 @@ void CompetitiveLeaderboardViewModel::TakeRanking(const Ranking& ranking) {
   const auto leagues = The<LeaderboardFacade>();
   const auto league = leagues->GetLeagueByIndex(_leaderboardId, ranking->LeagueIndex);
   if (!league) {
-    leagues->GetAllLeagues(_leaderboardId, [](const auto&) {});  // so that the leagues are known at the next try
+    leagues->GetAllLeagues(_leaderboardId, [](const auto&) {});  // so that the leagues are known at the next attempt
     return HandleRefused();
   }
   _lastRanking = ranking;
@@ -218,7 +218,7 @@ void CompetitiveLeaderboardViewModel::Select(std::shared_ptr<LeaderboardLeagueIn
 void CompetitiveLeaderboardViewModel::Turn(const std::string& leagueId, bool isUp) {
   if (leagueId.empty()) return;
   for (auto* trigger : {&LeaguesListChangeTrigger, isUp ? &MoveCardUpTrigger : &MoveCardDownTrigger}) {
-    *trigger = false;  // or it fires only once
+    *trigger = false;  // otherwise it fires only once
     *trigger = true;
   }
   LoadLeague(leagueId);
@@ -258,7 +258,7 @@ void CompetitiveLeaderboardViewModel::ShowLeague() {
   ShowPayout();
 }
 
-// How many points are missing to this league, or from the player's league to the next one.
+// Shows how many points are missing to this league, or from the player's league to the next one.
 void CompetitiveLeaderboardViewModel::ShowWay() {
   const auto leagues = The<LeaderboardFacade>();
   const auto* player = leagues->GetCompetitorInfo(_leaderboardId);
@@ -300,7 +300,7 @@ void CompetitiveLeaderboardViewModel::LoadLook() {
   LeaderboardFacade::LoadLeaderboardLeagueAssets(_look, _league, Engine::Bind(this, show));
 }
 
-// ---- When the league pays
+// ---- The next payout
 
 void CompetitiveLeaderboardViewModel::HandleFrame() {
   if (!_league || !_isCompetitive) return;
@@ -308,7 +308,7 @@ void CompetitiveLeaderboardViewModel::HandleFrame() {
   if (payout && payout->IsClaimPeriod != _isClaimPeriod) ShowPayout();
 }
 
-// For a while after each payout the rewards are on their way.
+// For a while after each payout the rewards haven't arrived yet.
 void CompetitiveLeaderboardViewModel::ShowPayout() {
   const auto payout = The<LeaderboardFacade>()->GetPayoutTime(_leaderboardId);
   _isClaimPeriod = payout && payout->IsClaimPeriod;
@@ -332,7 +332,7 @@ void CompetitiveLeaderboardViewModel::HandleSeasonEnd() {
   ShowSeason();
 }
 
-// ---- What the league pays
+// ---- The league's rewards
 
 void CompetitiveLeaderboardViewModel::AskForRewards() {
   IsLoadingRewards = true;
@@ -362,7 +362,7 @@ void CompetitiveLeaderboardViewModel::ShowRewards(const LeaderboardRewardsInfo& 
   if (_rewards && atSeasonEnd) _rewards->SetData(CardOf(*atSeasonEnd));
 }
 
-// The range with the player's place; in a league that the player has been in before, the highest range.
+// Returns the range with the player's place; in a league that the player has been in before, the highest range.
 const LeaderboardReward* CompetitiveLeaderboardViewModel::FindRange(const LeaderboardRewardsInfo& told) const {
   const auto leagues = The<LeaderboardFacade>();
   const LeaderboardReward* highest = nullptr;
@@ -384,7 +384,7 @@ void CompetitiveLeaderboardViewModel::ShowGroups(const LeaderboardRewardsInfo& t
   RewardGroupsListBinding = groups;
 }
 
-// ---- Where the buttons lead
+// ---- Buttons
 
 void CompetitiveLeaderboardViewModel::OnInfoButtonClick() {
   if (!_league) return;

@@ -19,7 +19,7 @@ ENUM(ELeaderboardViewModelType, Base = 0, InfoPopup = 1);
 // The shown league, compared with the player's.
 ENUM(ELeaderboardsUIState, SuperiorLeague = 0, MyLeague = 1, InferiorLeague = 2);
 
-// The league about which the popup tells more.
+// The league that the popup explains.
 struct CompetitiveLeaderboardInfoContext {
   std::string LeaderboardId, SelectedLeagueId;
   std::shared_ptr<LeaderboardLeagueInfo> SelectedLeaderboardInfo;
@@ -27,8 +27,9 @@ struct CompetitiveLeaderboardInfoContext {
   ELeaderboardsUIState CurrentLeaderboardsUIState = ELeaderboardsUIState::MyLeague;
 };
 
-// A ladder of leagues, one of them at a time: who is in it, what it pays and when, and how far the player is from the
-// next one. It is a part of the standings' screen, and the popup that lists all that a league pays.
+// A leaderboard with leagues, one league at a time: its players, its rewards and the next payout, and the player's
+// distance to the next league. It is part of the leaderboards' screen, and of the popup that lists all rewards of a
+// league.
 class CompetitiveLeaderboardViewModel : public ViewModel {
  public:
   PropertyBinding<bool> ShowCompetitiveLeaderboard, IsArenaLeaderboard;
@@ -41,14 +42,14 @@ class CompetitiveLeaderboardViewModel : public ViewModel {
   PropertyBinding<bool> IsSuperiorOrMyLeague, IsMaxLeague, ShowRankRangeLabel, ShowPromotionLabel;
   PropertyBinding<bool> IsLoadingBadgeData, IsLoadingRewards, IsLoadingLeagueAsset;
 
-  // ---- The way to the league
+  // ---- The player's distance to the league
   PropertyBinding<std::shared_ptr<GIModel>> RewardEloItem;  // the points that count there: trophies or masks
   PropertyBinding<std::string> TrophyProgressionText;
   PropertyBinding<float> TrophyProgression;
   PropertyBinding<bool> IsProgressBarFillVisible;
   PropertyBinding<int32_t> LeagueMinTrophies;
 
-  // ---- What the league pays
+  // ---- The league's rewards
   PropertyBinding<bool> ShowRewardsBinding, ShowEndOfSeasonRewards, ShowRewardTimer, ShowRewardIsComming;
   PropertyBinding<std::string> RewardsLabelText, NextPayoutTime, NextEndOfSeasonPayoutTime;
   PropertyBinding<std::vector<LeaderboardRewardItemContext>> RewardGroupsListBinding;  // of the popup
@@ -66,9 +67,9 @@ class CompetitiveLeaderboardViewModel : public ViewModel {
   void OnHide() override;
   void HandleFrame() override;
 
-  // ---- The standings' screen calls
+  // ---- Called by the leaderboards' screen
   void SetLeaderboardId(const std::string& leaderboardId);
-  void OnBeforeSelectLeague();        // nothing of the league before stays
+  void OnBeforeSelectLeague();        // clears what belongs to the previous league
   void HideCompetitiveLeaderboard();  // an event is shown instead
 
   // ---- Commands
@@ -84,7 +85,7 @@ class CompetitiveLeaderboardViewModel : public ViewModel {
  private:
   using Ranking = std::shared_ptr<const LeaderboardRankingInfo>;
 
-  void Open(const EventLeaderboardInfo* info);  // none: nothing is shown
+  void Open(const EventLeaderboardInfo* info);  // null: nothing is shown
   void OpenPopup(const CompetitiveLeaderboardInfoContext& context);
   void HandleOpened();
   void HandleLeaderboards();
@@ -115,16 +116,16 @@ class CompetitiveLeaderboardViewModel : public ViewModel {
   LeaderboardRewardItemContext CardOf(const LeaderboardReward& reward) const;
 
   ELeaderboardViewModelType _viewModelType = ELeaderboardViewModelType::Base;
-  Engine::Ref<LeaderboardCompetitorsViewModel> _competitors;  // the popup has none
+  Engine::Ref<LeaderboardCompetitorsViewModel> _competitors;  // null in the popup
   Engine::Ref<LeaderboardRewardsItemViewModel> _rewards;
   Engine::Ref<LeaderboardRewardsItemViewModel> _topRewards;  // shows a card only if the season's end pays, too
 
   std::string _leaderboardId;
-  std::shared_ptr<LeaderboardLeagueInfo> _league;  // none yet
+  std::shared_ptr<LeaderboardLeagueInfo> _league;  // null: none yet
   bool _isPlayerLeague = false;                    // the shown league is the player's
   bool _isCompetitive = false;                     // false: an event is shown in place of leagues
-  bool _hasData = false;                           // somebody has said what to show
-  bool _isClaimPeriod = false;                     // the last payout is on its way
+  bool _hasData = false;                           // a leaderboard has been chosen
+  bool _isClaimPeriod = false;                     // the last payout hasn't arrived yet
   ELeaderboardsUIState _place = ELeaderboardsUIState::MyLeague;
   Ranking _lastRanking;  // shown again if the next ranking is refused
   NewestAnswer _rankingAnswer, _rewardsAnswer;

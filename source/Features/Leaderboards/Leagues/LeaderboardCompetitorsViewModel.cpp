@@ -32,7 +32,7 @@ void LeaderboardCompetitorsViewModel::ShowEventLeaderboardCompetitors(
   Show(Players(players.begin(), players.end()), isAllianceEvent);  // copied, because rows accept only this type
 }
 
-// ---- Who stands where
+// ---- The ranking
 
 void LeaderboardCompetitorsViewModel::Show(const Players& players, bool areAlliances) {
   const std::string who = areAlliances ? "alliance_leaderboard_description" : "leaderboard_description";

@@ -11,7 +11,7 @@ struct EventLeaderboardCompetitor;
 struct LeaderboardCompetitorInfo;
 
 // A ranking: the podium of the first three, or in a lower tier of an event of the first two, then a list of the others
-// that glides to the player. The loading wheel turns for a moment at least, so that it never just flashes.
+// that scrolls to the player. The loading wheel turns for a minimum time, so that it never just flashes.
 class LeaderboardCompetitorsViewModel : public ViewModel {
  public:
   using Players = std::vector<LeaderboardCompetitorInfo>;

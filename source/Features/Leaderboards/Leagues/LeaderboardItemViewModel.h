@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// A row of a ranking, or a place on its podium: a player or an alliance. Without data it shows nobody.
+// A row of a ranking, or a place on its podium: a player or an alliance. Without data the place is empty.
 class LeaderboardItemViewModel : public ViewModel {
  public:
   PropertyBinding<bool> HasValidData, IsAllianceCompetitor;

@@ -13,7 +13,7 @@ struct LeaderboardRewardItemContext {
   std::string LeagueId, LeaderboardId;
 };
 
-// What a league pays for its places at each payout, for coming there, or at the end of the season.
+// The rewards of a league: for its places at each payout, for reaching it, or at the end of the season.
 class LeaderboardRewardsItemViewModel : public ViewModel {
  public:
   PropertyBinding<RewardHelper::Drops> RewardsListBinding;

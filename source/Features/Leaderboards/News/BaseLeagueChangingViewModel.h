@@ -7,7 +7,7 @@ namespace Quib {
 
 class LeaderboardLeagueInfo;
 
-// A popup that tells the player of a league, with the league's name and look.
+// A popup with news about a league, with the league's name and look.
 class BaseLeagueChangingViewModel : public InitializableViewModel {
  public:
   PropertyBinding<Engine::Ref<UIPaletteAsset>> LeaguePalette;
@@ -17,7 +17,7 @@ class BaseLeagueChangingViewModel : public InitializableViewModel {
 
  protected:
   void LoadLeague(const std::shared_ptr<LeaderboardLeagueInfo>& league);
-  // Called also when the look can't be had; `assets` is then without it.
+  // Also called if the look can't be loaded; `assets` is then without it.
   virtual void OnLeagueAssetLoaded(const LeaderboardLeagueAssets& assets, const std::string& leagueAssetId);
 
  private:

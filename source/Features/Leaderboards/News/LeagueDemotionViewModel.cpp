@@ -23,7 +23,7 @@ void LeagueDemotionViewModel::OnShow() {
   _waitsForLook = StartRoutine(ShowAnyway());
 }
 
-// The league's picture may not come for long, and the button is on the window.
+// Shows the window even if the league's picture hasn't loaded, because the button that closes it is part of it.
 Engine::Routine LeagueDemotionViewModel::ShowAnyway() {
   co_await Engine::RealSeconds(3);
   ShowContent = true;

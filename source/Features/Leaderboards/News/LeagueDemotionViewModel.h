@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Tells the player of the fall to a lower league, and leads there.
+// Shows the player that he has fallen to a lower league, and leads there.
 class LeagueDemotionViewModel : public BaseLeagueChangingViewModel {
  public:
   PropertyBinding<bool> ShowContent;

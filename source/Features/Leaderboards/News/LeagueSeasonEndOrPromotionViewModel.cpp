@@ -30,7 +30,7 @@ using Self = LeagueSeasonEndOrPromotionViewModel;
 
 static constexpr float _rewardInterval = 0.13f, _longestClip = 5;  // seconds
 
-// ---- Life
+// ---- Lifecycle
 
 void Self::Initialize() { ListenWhileShown<&Self::HandleBackgroundClick>(this); }
 
@@ -57,7 +57,7 @@ void Self::OnHide() {
   StopRoutine(_waitsForClip);
   TriggerOutConfirmAnimation = false;
   GoOn();
-  _isLastPopup = false;  // a popup that closes before Tell has run leads nowhere
+  _isLastPopup = false;  // a popup that closes before Tell has run doesn't open the leagues
   HasRewards = SkipAnimation = TriggerAnimationNext = false;
   TriggerInConfirmAnimation = TriggerInstantInConfirmAnimation = CanConfirm = false;
   _message = {};
@@ -79,7 +79,7 @@ void Self::Tell() {
   if (!IsShown()) return;
   StopRoutine(_waitsForClip);
   TriggerAnimationNext = SkipAnimation = TriggerInstantInConfirmAnimation = false;
-  LeagueImage = nullptr;  // the next league's name isn't read under the last one's crest
+  LeagueImage = nullptr;  // so that the new name is never shown under the previous league's crest
   HasNoImage = false;
   if (const auto* promotion = _message.As<LeaguePromotionMessage>()) {
     TellPromotion(*promotion);
@@ -103,7 +103,7 @@ void Self::TellPromotion(const LeaguePromotionMessage& message) {
   _waitsForClip = StartRoutine(ShowConfirmAnyway());
 }
 
-// If the new season no longer has his league, only its name and picture are missing.
+// If the new season no longer has the player's league, only its name and picture are missing.
 void Self::TellSeason(const LeagueEndOfSeasonMessage& message) {
   const auto& league = message.LastLeagueInfo;
   const auto textOf = [&](const char* key) {
@@ -122,7 +122,8 @@ void Self::TellSeason(const LeagueEndOfSeasonMessage& message) {
   ShowRibbonTitle = ShowLeaguePaletteElements = true;
   RibbonTitleLocKey =
       IsArenaTournament ? "arena_end_of_season_reward_screen_title" : "brawl_end_of_season_reward_screen_title";
-  LeagueChangeTitle = league ? "arena_end_of_season_reward_screen_subtitle" : "";  // the league's name ends it
+  // The text ends with the league's name.
+  LeagueChangeTitle = league ? "arena_end_of_season_reward_screen_subtitle" : "";
   LeagueChangeMaterialIndex = 1;
   IsEndOfSeason = true;
   ShowRewards(message.Rewards ? RewardHelper::GetRewardDrops(*MakeItem<GIReward>(*message.Rewards))
@@ -182,7 +183,7 @@ Engine::Routine Self::ShowConfirmAnyway() {
   ShowConfirm(true);
 }
 
-// ---- Taps
+// ---- Buttons
 
 void Self::OnBackgroundClick() { Morvent::MessageRouter::RaiseMessage(RewardScreenBackgroundClickMessage{}); }
 
@@ -196,7 +197,7 @@ void Self::HandleBackgroundClick(const RewardScreenBackgroundClickMessage&) {
   ShowConfirm(true);
 }
 
-// At a season's end the first tap claims the rewards, and the clip goes on to the new league.
+// At a season's end the first tap claims the rewards, and the clip continues with the new league.
 void Self::OnConfirmPressed() {
   const auto leaderboards = The<LeaderboardFacade>();
   if (IsEndOfSeason && !TriggerAnimationNext) {

@@ -12,8 +12,8 @@ struct LeagueEndOfSeasonMessage;
 struct LeaguePromotionMessage;
 struct RewardScreenBackgroundClickMessage;
 
-// Celebrates a league that the player has climbed to; or the end of a season: first what it has brought, then the
-// league in which the player begins the next one. The clip says when the rewards and the button come in.
+// Celebrates a promotion; or the end of a season: first its rewards, then the league in which the player begins the
+// next one. The events of the clip show the rewards and the button.
 class LeagueSeasonEndOrPromotionViewModel : public BaseLeagueChangingViewModel {
  public:
   using Rewards = AnimatedCollectionList<std::shared_ptr<RewardDrop>>;
@@ -67,9 +67,9 @@ class LeagueSeasonEndOrPromotionViewModel : public BaseLeagueChangingViewModel {
   Claim _claim;
   Engine::RoutineHandle _waitsForClip;
   std::shared_ptr<LeaderboardLeagueInfo> _newSeasonLeague;
-  bool _isLastPopup = false;  // of several news: the leagues open after it
-  bool _hasRewards = false;   // they show once the clip has come to them
-  bool _isSkippable = false;  // a tap brings the clip to its end
+  bool _isLastPopup = false;  // the last of several news, after which the leagues open
+  bool _hasRewards = false;   // they are shown once the clip has reached them
+  bool _isSkippable = false;  // a tap skips to the end of the clip
   DESCRIBED(LeagueSeasonEndOrPromotionViewModel)
 };
 

@@ -8,7 +8,7 @@ namespace Quib {
 
 class TextMeshProHyperlinkOpener;
 
-// A question whose text links to documents.
+// A popup with a question whose text links to documents.
 class DocumentPopupViewModel : public InitializableViewModel {
  public:
   void OnShow() override;

@@ -12,7 +12,7 @@ class HelpShiftErrorViewModel : public InitializableViewModel, public IQuibUIAct
   PropertyBinding<std::string> DeviceIdBinding;
 
   bool HasActivatedOnce() const override { return _hasActivatedOnce; }
-  void SetUIActive(bool active) override;  // errors are heard also while the popup is not shown
+  void SetUIActive(bool active) override;  // the popup keeps listening to errors while it is hidden
   void OnShow() override;
   void ErrorHandler(const ErrorNotificationMessage& message);
   void OnShowHelpPressed();

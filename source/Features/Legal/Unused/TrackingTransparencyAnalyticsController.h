@@ -2,7 +2,7 @@
 
 namespace Quib {
 
-// Tells analytics how the player answers the question whether advertisers may identify the device.
+// Reports to analytics whether the player lets advertisers identify the device.
 struct TrackingTransparencyAnalyticsController {
   static void TrackShowTrackingPermissionDialog();
   static void TrackConfirmTrackingPermissionDialogInteraction();

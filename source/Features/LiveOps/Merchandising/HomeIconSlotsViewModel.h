@@ -9,7 +9,7 @@ struct LiveOpsEventsUpdatedMessage;
 struct PurchasingServiceInitializedMessage;
 struct UpdateMerchandisingSlotsMessage;
 
-// What is on offer, as icons beside the town: the publisher's messages first, then the events.
+// The icons of offers beside the town: the publisher's messages first, then the events.
 class HomeIconSlotsViewModel : public ViewModel {
  public:
   using Icons = std::vector<std::shared_ptr<IMerchandising>>;

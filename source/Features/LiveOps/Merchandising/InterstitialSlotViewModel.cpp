@@ -17,7 +17,7 @@ DESCRIBE(InterstitialSlotViewModel, ViewModel);
 
 static void Confirm(const Merchandising& popup) { The<LiveOpsEventFacade>()->ConfirmInterstitialAppearance(popup); }
 
-// The queue goes on a frame later, when this popup is gone.
+// The queue continues a frame later, when this popup has closed.
 static void Close() {
   const auto queue = The<QueueService>();
   queue->IgnoreNextTrigger();
@@ -57,7 +57,7 @@ void InterstitialSlotViewModel::OnShow() {
     _banner->SetData(popup);
     return _banner->OnShow();
   }
-  if (popup) Confirm(*popup);  // a popup that can't be shown counts as seen, or it would keep the others waiting
+  if (popup) Confirm(*popup);  // a popup that can't be shown counts as seen, otherwise it would block the others
   Morvent::EventProxy::InvokeNextFrame(&Quib::Close);
 }
 void InterstitialSlotViewModel::OnHide() {

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// A banner over home, which an event brings with it. However it closes, it counts as seen.
+// An event's banner over the home screen. It counts as seen however it is closed.
 class InterstitialViewModel : public MerchandisingViewModel {
  public:
   void OnHide() override;

@@ -66,7 +66,7 @@ void MerchandisingViewModel::ShowEnd() {
   if (end >= 0) _clock.Set(end);
 }
 
-// A device that has slept learns how late it is by the very answer that may have begun the event anew.
+// After a sleep of the device, the response that corrects the time may also have restarted the event.
 void MerchandisingViewModel::HandleEnded() {
   FindEvent();
   const int64_t end = _merchandising ? _merchandising->GetCurrentStateExpirationDate() : 0;

@@ -7,7 +7,7 @@ namespace Quib {
 
 struct IMerchandising;
 
-// What advertises an event beside its own screens. A tap leads where it says.
+// An icon or a banner that advertises an event. A tap follows its link.
 class MerchandisingViewModel : public InitializableViewModel {
  public:
   PropertyBinding<std::string> Icon, IconUrl;       // Icon: a path; IconUrl: an address; "": there is none

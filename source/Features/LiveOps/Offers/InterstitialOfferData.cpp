@@ -19,8 +19,8 @@ namespace Quib {
 
 using Data = InterstitialOfferData;
 
-// An offer's own picture fills the whole place. Without one an icon lies on the colours: that of the offer, else that
-// of the product, else the first item that is sold.
+// An offer's own picture fills the whole popup. Otherwise an icon is shown on a coloured background: the offer's, else
+// the product's, else that of the first item that is sold.
 static void SetIcon(Data& data, const std::string& address) {
   if (!data.BackgroundUrl.empty()) return;
   data.IconUrl = address.empty() ? data.Product->IconUrl() : address;
@@ -74,8 +74,8 @@ static std::shared_ptr<ContextualOfferPaymentCounter> CounterOf(const std::strin
   return The<InAppMessageService>()->GetPaymentCounterByMessageId(messageId);
 }
 
-// For offers of messages the store facade doesn't lock the screen. After a purchase the server tells how many it has
-// counted; if it can't be asked, this one is counted here.
+// The store facade doesn't lock the screen for offers of messages, so this does. After a purchase the number of
+// purchases is requested from the server; if that fails, the new one is added here.
 static bool BuyFrom(const InAppMessageData& message, const std::shared_ptr<GIBaseProduct>& product,
                     StoreFacade::Ended ended) {
   const std::string id = message.Message->Id;

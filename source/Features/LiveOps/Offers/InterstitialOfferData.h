@@ -9,8 +9,7 @@ namespace Quib {
 class GIModel;
 struct InAppMessageData;
 
-// All that the popup of an offer shows and does, whether the offer comes from an event or from a message of the
-// publisher's.
+// What the popup of an offer shows and does, whether the offer comes from an event or from a message of the publisher.
 struct InterstitialOfferData {
   std::string Id, Name;  // for analytics
   std::string HomeIconId;
@@ -21,7 +20,7 @@ struct InterstitialOfferData {
   std::shared_ptr<GIModel> IconItem;
   std::string BackgroundUrl;  // "": the colours
   std::optional<BgColorSet> BackgroundColors;
-  std::string AssetsPath;  // where the art of the newer looks lies
+  std::string AssetsPath;  // the path of the art for the newer looks
 
   std::shared_ptr<GIBaseProduct> Product;
   std::shared_ptr<Quib::StoreProduct> StoreProduct;  // null: no store has it
@@ -37,7 +36,7 @@ struct InterstitialOfferData {
 };
 
 struct InterstitialOfferDataFactory {
-  // Of an InterstitialOffer or an InAppMessageData. Null: there is nothing to buy.
+  // Creates it for an InterstitialOffer or an InAppMessageData. Returns null if there is nothing to buy.
   static std::shared_ptr<const InterstitialOfferData> TryCreate(const Engine::Any& context);
 };
 

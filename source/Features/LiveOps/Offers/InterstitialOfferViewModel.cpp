@@ -43,7 +43,7 @@ void InterstitialOfferViewModel::OnShow() {
   ViewModel::OnShow();
   ClearBindings();
   _offer = InterstitialOfferDataFactory::TryCreate(_context);
-  if (!_offer) {  // an offer that can't be bought counts as seen, or it would come again and again
+  if (!_offer) {  // an offer that can't be bought counts as seen, otherwise the popup would open again and again
     const auto* unsold = _context.As<InterstitialOffer>();
     if (unsold) The<LiveOpsEventFacade>()->ConfirmInterstitialAppearance(*unsold);
     Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&Self::Hide>(this));
@@ -162,9 +162,9 @@ void InterstitialOfferViewModel::ShowLimit() {
 
 void InterstitialOfferViewModel::OnClick() {
   if (!_offer) return;
-  Report(UIInteraction::Click);  // first, because what the player lacks may be looked for in this popup's place
+  Report(UIInteraction::Click);  // first, because this popup may close to show where the player gets what he lacks
   const auto buy = [this] {
-    const auto offer = _offer;  // lives on while that happens
+    const auto offer = _offer;  // keeps the offer alive during the call
     if (offer) offer->Buy(Engine::Bind<&Self::HandleBought>(this));
   };
   GemQuestion::Ask(_price, std::dynamic_pointer_cast<GIBaseItem>(CostItem.Value()), "gem_confirmation_store",

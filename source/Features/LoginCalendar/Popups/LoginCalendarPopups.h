@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Tells the player that there is no calendar now.
+// Says that there is no calendar now.
 class LoginCalendarComingSoonPopupViewModel : public InitializableViewModel {
  public:
   void OnContinueButtonPressed();

@@ -64,7 +64,7 @@ static void Track(const LoginCalendarInfo& calendar, const char* subcategory, UI
                              .InteractionObjectCategory = category});
 }
 
-// ---- The visit
+// ---- Opening and closing
 
 void LoginCalendarHubViewModel::Initialize() {
   _calendars = The<LoginCalendarFacade>();
@@ -109,7 +109,7 @@ void LoginCalendarHubViewModel::OnHide() {
   InitializableViewModel::OnHide();
 }
 
-// ---- Which calendar shows
+// ---- Which calendar is shown
 
 // Calendars with a reward to claim come first. Among the tabs the lowest priority leads, unlike in the cache's list.
 void LoginCalendarHubViewModel::UpdateCalendarsTabs() {
@@ -136,7 +136,7 @@ void LoginCalendarHubViewModel::UpdateSelectedCalendar(bool isPreviousCalendarEx
     if (!isTold) UIManager::Instance().ChangeState(LoginCalendarStates::CALENDAR_COMING_SOON_POPUP);
     return;
   }
-  // Links are written in small letters.
+  // Links are written in lower case.
   auto chosen = std::ranges::find_if(calendars, [this](const Calendar& one) {
     return Engine::ToLower(one->EventId) == Engine::ToLower(_targetEventId);
   });
@@ -199,7 +199,7 @@ void LoginCalendarHubViewModel::HandleExpired() {
   UpdateSelectedCalendar(true);
 }
 
-// Called when a day begins: the calendar's data hasn't changed, so no other event tells of it.
+// Called when a day begins: the calendar's data hasn't changed, so no other event announces it.
 void LoginCalendarHubViewModel::HandleNextReward() {
   if (!_selected) return;
   UpdateCalendarsTabs();
@@ -301,7 +301,8 @@ void LoginCalendarHubViewModel::AfterClaim() {
   if (!_calendars->HasClaimableOrBuyableCalendars()) return UIManager::Instance().ChangeState(UI::HOME);
   const Calendar& chosen = _next ? _next : _selected;
   const bool hasGift = chosen && !chosen->IsOnSale && !chosen->IsCurrentPrizeClaimed(Now());
-  if (!hasGift) UpdateSelectedCalendar(false);  // else he has chosen it himself, or claims again what was refused
+  // Otherwise it stays: the player has selected it, or can claim again after a refused claim.
+  if (!hasGift) UpdateSelectedCalendar(false);
 }
 
 // ---- A calendar is bought
@@ -348,7 +349,7 @@ void LoginCalendarHubViewModel::BuyCalendar() {
   _calendars->PurchaseCalendar(_selected->StoreProductId);
 }
 
-// ---- Where the pieces of the prize can be found
+// ---- The search for pieces of the prize
 
 void LoginCalendarHubViewModel::OnFindButtonClicked() {
   if (!_selected || _selected->CalendarPrizeType != ELoginCalendarPrizeType::Character3DModel) return;

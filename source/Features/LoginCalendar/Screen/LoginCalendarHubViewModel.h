@@ -17,8 +17,8 @@ struct ExpiredCalendarPopupCloseMessage;
 struct PurchasingServiceInitializedMessage;
 
 // The screen of the calendars: a tab for each, and the days of the selected one. Its context may be the id of an event,
-// whose calendar shows first. Another calendar comes by a transition: the tabs know it at once, the rest of the screen
-// once the old one has faded away.
+// whose calendar is shown first. When the player selects another calendar, the tabs change at once, the rest of the
+// screen once the old calendar has faded away.
 class LoginCalendarHubViewModel : public InitializableViewModel {
  public:
   using Calendar = std::shared_ptr<LoginCalendarInfo>;
@@ -97,7 +97,7 @@ class LoginCalendarHubViewModel : public InitializableViewModel {
   bool _isClaiming = false;         // until the claim's animations have ended
   bool _finishedClaimAnimation = false, _finishedStreakBadgeAnimation = false;
   ServerCountdown _duration{DurationText, {}, "timer"};
-  std::optional<ServerCountdown> _nextReward;  // made anew for each calendar, because the phrase differs
+  std::optional<ServerCountdown> _nextReward;  // created again for each calendar, because the phrase differs
   DESCRIBED(LoginCalendarHubViewModel)
 };
 

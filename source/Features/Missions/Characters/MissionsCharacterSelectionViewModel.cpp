@@ -161,11 +161,11 @@ void MissionsCharacterSelectionViewModel::ClosePopup() {
   }
 }
 
-// ---- The characters go
+// ---- Sending the characters
 
 static void OpenPossibleRewards() {
   EventProxy::InvokeNextFrame([] {
-    // The rewards' popup may have led the player elsewhere.
+    // The popup with the rewards may have led the player to another screen.
     if (!UIManagerUtils::IsAtUIState(MissionsStates::IDLE_MISSION)) return;
     UIManager::Instance().ChangeState(MissionsStates::IDLE_MISSION_POSSIBLE_REWARDS);
   });

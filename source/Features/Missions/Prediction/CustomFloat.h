@@ -10,8 +10,8 @@
 
 namespace Quib::Prediction {
 
-// The decimal number with which rewards are predicted: Value times a power of ten. It wraps around and truncates just
-// as the server's does, and so differs from the battle's number: the two must stay apart.
+// The decimal number for the prediction of rewards: Value times a power of ten. It wraps around and truncates exactly
+// as the server's does, which differs from the battle's number: the two must stay apart.
 class CustomFloat {
  public:
   int64_t Value = 0;

@@ -55,8 +55,8 @@ struct GenerateIdleMissionRewardsResult {
   std::map<int32_t, int64_t> LostTimePerSlot;
 };
 
-// Predicts what the server grants for a claim, to the last piece: the game shows and books it before the server has
-// answered. So each order, rounding and tie must be the same as on the server. A reward without a name is an
+// Predicts exactly what the server grants for a claim, since the game shows and adds it before the server has
+// responded. So each order, rounding and tie must be the same as on the server. A reward without a name causes an
 // ArgumentError.
 struct IdleMissionPredictionService {
   static GenerateIdleMissionRewardsResult GenerateIdleMissionRewards(
@@ -66,7 +66,8 @@ struct IdleMissionPredictionService {
       const IdleMissionConfigAndState& configAndState, int64_t claimTimestamp, int64_t seed,
       const std::set<std::string>& characterPieceGroupIds);
 
-  // Whether a vault that somebody fills can be emptied. If it can, a change of characters empties it first.
+  // Returns whether the vault can be emptied, if any character fills it. If so, a change of characters empties it
+  // first.
   static bool CanCollect(int64_t lastInteractionTimestamp, int64_t time);
 };
 

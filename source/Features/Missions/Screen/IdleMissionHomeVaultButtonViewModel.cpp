@@ -55,7 +55,7 @@ void IdleMissionHomeVaultButtonViewModel::UpdateMission() {
   HasNewSlots = _missionsFacade->HasNewAvailableSlots(MissionsFacade::EAvailableSlotsFlags::Slots);
 }
 
-// ---- A tap
+// ---- Taps
 
 static void ExplainLock() {
   const std::string key = "idle_show_feature_locked";

@@ -30,7 +30,7 @@ class IdleMissionHomeVaultButtonViewModel : public VaultButtonViewModel {
   void HandleTierUp();
   void HandleEvaluated(const std::shared_ptr<IdleMission>&) { _awaitsTier = false; }
 
-  bool _awaitsTier = false;  // the server has yet to tell what the new tier brings
+  bool _awaitsTier = false;  // the server hasn't sent yet what the new tier brings
   DESCRIBED(IdleMissionHomeVaultButtonViewModel)
 };
 

@@ -54,7 +54,7 @@ void IdleMissionSlotViewModel::UpdateNotificationBadge() {
   }
 }
 
-// ---- A tap
+// ---- Taps
 
 void IdleMissionSlotViewModel::OnSlotClicked() {
   if (!IsLocked) {

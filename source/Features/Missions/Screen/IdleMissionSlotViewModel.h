@@ -36,7 +36,7 @@ class IdleMissionSlotViewModel : public MissionViewModel {
   DESCRIBED(IdleMissionSlotViewModel)
 };
 
-// The bubble that tells which level opens a place. All places of a screen share it.
+// The bubble that says which level opens a place. All places of a screen share it.
 class MissionsSlotNotificationMessageViewModel : public ViewModel {
  public:
   static constexpr float NOTIFICATION_DISMISS_TIME = 3;  // seconds

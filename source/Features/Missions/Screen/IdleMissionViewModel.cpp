@@ -43,7 +43,7 @@ void IdleMissionViewModel::OnHide() {
 
 // ---- Collecting at once
 
-// An outdated mission is evaluated as soon as the player looks at it, not only with the next action.
+// An outdated mission is requested as soon as the player looks at it, not only with the next action.
 void IdleMissionViewModel::UpdateMission() {
   if (!_idleMission) return;
   if (_idleMission->IsDirty()) _idleMission->Evaluate({});
@@ -105,7 +105,7 @@ void IdleMissionViewModel::AskForQuickCollect(const std::string& title, const st
   ActionDialogHelper::Show(question);
 }
 
-// ---- The way home
+// ---- The home button
 
 void IdleMissionViewModel::AwaitHomeButton() {
   ButtonBackCloseViewModel::OnHomeButtonClickOverride = Engine::Bind<&IdleMissionViewModel::CurtainTransition>(this);

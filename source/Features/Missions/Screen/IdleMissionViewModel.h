@@ -11,8 +11,8 @@ struct AudioClip;
 
 namespace Quib {
 
-// The screen of the characters' mission, with the paid quick claim. Whoever leaves it with empty places is first asked
-// whether to fill them.
+// The screen of the characters' mission, with the paid quick claim. A player who leaves it with empty places is first
+// asked whether to fill them.
 class IdleMissionViewModel : public MissionViewModel {
  public:
   PropertyBinding<bool> ShowQuickCollect, EnableQuickCollect, IsQuickCollectFree;
@@ -31,7 +31,7 @@ class IdleMissionViewModel : public MissionViewModel {
   void AskForQuickCollect(const std::string& title, const std::string& description) const;
 
   Engine::Ref<Engine::SceneObject> _stage;  // on which the characters walk about
-  Engine::Ref<Engine::AudioClip> _music;    // none: that of home plays on
+  Engine::Ref<Engine::AudioClip> _music;    // null: the home screen's music continues
   std::optional<QuickCollectController> _quickCollect;
   DESCRIBED(IdleMissionViewModel)
 };

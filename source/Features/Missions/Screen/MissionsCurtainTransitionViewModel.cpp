@@ -31,7 +31,7 @@ void MissionsCurtainTransitionViewModel::OnShow() {
   _fall = StartRoutine(Fall());
 }
 
-// The end is told also when a more important UI state has replaced the curtain: others wait for it.
+// The end is also announced when a more important UI state has replaced the curtain, because other code waits for it.
 void MissionsCurtainTransitionViewModel::OnHide() {
   StopRoutine(_fall);
   ViewModel::OnHide();
@@ -44,7 +44,7 @@ static bool IsThere(const std::string& state) {
   });
 }
 
-// The curtain opens once the new state has something to show, and after the longest wait in any case.
+// The curtain opens once the new state has something to show, or after the longest wait.
 Engine::Routine MissionsCurtainTransitionViewModel::Fall() {
   constexpr double longestWait = 10;  // seconds
   co_await Play(_animator, "in", "Closed");

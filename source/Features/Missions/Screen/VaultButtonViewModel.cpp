@@ -23,7 +23,7 @@ void VaultButtonViewModel::OnHide() {
 
 bool VaultButtonViewModel::IsLocked() const { return !HasFeature || !_idleMission || !_idleMission->HasUpdatedSeed; }
 
-// When the vault will next look different.
+// Returns when the vault will next look different.
 static int64_t NextChange(const IdleMission& mission) {
   const int64_t full = mission.TimeVault, elapsed = Vault::Now() - mission.LastInteractionTimestamp();
   int64_t next = full;
@@ -49,7 +49,7 @@ void VaultButtonViewModel::UpdateMission() {
   ShowTimer = isFilling && IsTimerWanted();
 }
 
-// ---- A tap
+// ---- Taps
 
 void VaultButtonViewModel::OnClaimButtonClicked() {
   if (!CanCollect) return;

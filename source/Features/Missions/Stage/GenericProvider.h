@@ -9,7 +9,7 @@ class GenericProvider : public Engine::Component {
  public:
   using Loan = std::shared_ptr<Engine::Ref<Engine::SceneObject>>;  // letting go of the pointer gives the object back
 
-  // A random one of the free objects. Null: none is free, or the delay isn't over.
+  // Returns a random one of the free objects; null if none is free, or if the delay isn't over.
   Loan Request();
   void HandleCreation() override;
 
@@ -25,7 +25,7 @@ class GenericProvider : public Engine::Component {
   DESCRIBED(GenericProvider)
 };
 
-// Lends the things that fall onto characters who leave. A thing that is given back returns to where it was.
+// Lends the things that fall onto leaving characters. A returned thing goes back to its former place.
 class IdleMissionPropProvider : public GenericProvider {
  protected:
   void ReturnObject(Engine::SceneObject& prop) override;

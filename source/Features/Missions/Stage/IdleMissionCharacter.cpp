@@ -9,7 +9,7 @@ namespace Quib {
 DESCRIBE(IdleMissionCharacter, Engine::Component, _minTimeRandom, _maxTimeRandom, _timePropFalling, _characterPivot,
          _propPivot, _animator, _agent);
 
-// ---- A character comes and goes
+// ---- Entering and leaving
 
 void IdleMissionCharacter::Enter(MissionsCharacterObjectFactory& factory, const std::string& characterId,
                                  const Engine::Ref<GenericProvider>& waypoints) {
@@ -36,7 +36,7 @@ void IdleMissionCharacter::Remove() {
   Engine::Destroy(&Owner());
 }
 
-// ---- What a character does
+// ---- The character's routines
 
 Engine::Routine IdleMissionCharacter::WalkAbout() {
   GenericProvider::Loan place;

@@ -42,7 +42,7 @@ static bool IsStageFree() {
 // One popup may follow the other within a moment.
 Engine::Routine IdleMissionCharacterController::FollowMission() {
   constexpr double moment = 0.3;
-  // Those who are on the mission already stand there when the curtain opens.
+  // The characters on the mission already stand there when the curtain opens.
   for (const std::string& id : Cast()) SpawnCharacter({id});
   while (true) {
     co_await Engine::RealSeconds(moment);

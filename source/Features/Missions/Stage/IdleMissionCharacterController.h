@@ -6,8 +6,8 @@
 
 namespace Quib {
 
-// Keeps the characters of the mission on the stage. Changes happen only while the player can see them, one newcomer
-// after the other: while something lies over the stage, they wait.
+// Shows the characters of the mission on the stage. They come and go only while the player can see it, one newcomer
+// after the other: while another screen covers the stage, changes wait.
 class IdleMissionCharacterController : public Engine::Component {
  public:
   void HandleCreation() override;

@@ -7,7 +7,7 @@ namespace Quib {
 class AmbianceConfigDataAsset;
 class AmbianceManager;
 
-// The stage is dark while nobody is on the mission. During the tutorial it is always lit.
+// The stage is dark while no character is on the mission. During the tutorial it is always lit.
 class MissionsScenarioLightController : public Engine::Component {
  public:
   void HandleSceneStart() override;

@@ -39,7 +39,7 @@ void IdleMissionRewardTierViewModel::OnHide() {
 }
 
 void IdleMissionRewardTierViewModel::UpdateMission() {
-  // A bar that never moves lies in a popup, which decides what tier it shows.
+  // A bar that never moves is part of a popup, which chooses the tier that it shows.
   const bool standsStill = _tierAnimationRecurrence == ETierAnimationRecurrence::Never;
   if (_idleMission && !standsStill && !_growth.IsRunning()) ShowOwnTier();
 }
@@ -113,7 +113,7 @@ void IdleMissionRewardTierViewModel::HandleStronger(int64_t from, int64_t to, bo
   _growth = StartRoutine(Grow(_idleMission->TierConfig.GetTier(from), from, to));
 }
 
-// Fills the bar up to the next tier, and if that is reached begins again with the one after it.
+// Fills the bar up to the next tier. If that tier is reached, starts again with the one after it.
 Engine::Routine IdleMissionRewardTierViewModel::Grow(int32_t tier, int64_t from, int64_t to) {
   const TierConfig& tiers = _idleMission->TierConfig;
   PointAmount = int32_t(to - from);

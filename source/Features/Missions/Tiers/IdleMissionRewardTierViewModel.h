@@ -8,8 +8,8 @@ namespace Quib {
 // rewards.
 class IdleMissionRewardTierViewModel : public MissionViewModel {
  public:
-  // Always: the bar comes in when the characters become stronger, and goes. Once: it fills while the tutorial explains
-  // it. Never: it doesn't move.
+  // Always: the bar appears when the characters become stronger, and disappears again. Once: it fills while the
+  // tutorial explains it. Never: it doesn't move.
   NESTED_ENUM(ETierAnimationRecurrence, Always = 0, Once = 1, Never = 2)
 
   PropertyBinding<bool> Highlight;                      // the shown tier is the last one

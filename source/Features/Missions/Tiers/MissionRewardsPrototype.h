@@ -5,7 +5,7 @@
 #include "source/Common/ViewModels/ViewModel.h"
 #include "source/Features/Missions/Prediction/IdleMissionPredictionServiceDebug.h"
 
-// The screen on which developers try out how a mission's rewards are drawn. What its buttons find out is in the log.
+// The screen on which developers try out how a mission's rewards are drawn. The results are written to the log.
 namespace Quib {
 
 // The mission that is played: a day's event with three characters.

@@ -17,7 +17,7 @@ class MissionsPossibleRewardsPopupViewModel : public MissionViewModel {
   struct PopupCloseMessage {};  // the tutorial may wait for it
 
   PropertyBinding<bool> IsLeftButtonEnabled, IsRightButtonEnabled;
-  PropertyBinding<bool> ShowNoRewardsText;  // nobody is on the mission
+  PropertyBinding<bool> ShowNoRewardsText;  // no character is on the mission
   PropertyBinding<std::string> RibbonText, VaultInfoText;
   PropertyBinding<RecyclerContext> Rewards;
 

@@ -115,7 +115,7 @@ void AccountConflictResolutionViewModel::OnDoubleCheckConfirmAction() {
   _data.OnLoadRemoteAccountAction(_data.RemoteAccountData, _data.RemoteAccountInfo);
 }
 
-// ---- The second question
+// ---- The confirmation
 
 void AccountConflictDoubleCheckViewModel::SetData(const Engine::Any& data) {
   ViewModel::SetData(data);

@@ -46,7 +46,7 @@ struct AccountConflictResolutionMessageData {
   Engine::Callback<void(const LoginData&, const PlayerInfo&)> OnLoadRemoteAccountAction;
 };
 
-// One of the two choices: which player the device goes on with, and who loses the account.
+// One of the two choices: with which player the device continues, and which one loses the account.
 class AccountConflictCellViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> DescriptionBinding, SavingAccountNameBinding, LoosingAccountNameBinding;
@@ -56,10 +56,10 @@ class AccountConflictCellViewModel : public ViewModel {
   DESCRIBED(AccountConflictCellViewModel)
 };
 
-// The device goes on as the other player, or this player takes the account over.
+// The device continues as the other player, or this player takes over the account.
 class AccountConflictResolutionViewModel : public ExternalAccountPopupViewModel {
  public:
-  PropertyBinding<bool> LoadRemoteAccount;  // the present choice; true: the device goes on as the other player
+  PropertyBinding<bool> LoadRemoteAccount;  // the present choice; true: the device continues as the other player
   PropertyBinding<std::string> CurrentPlayerNameBinding;
   PropertyBinding<int32_t> CurrentPlayerLevelBinding;
 
@@ -79,7 +79,8 @@ class AccountConflictResolutionViewModel : public ExternalAccountPopupViewModel 
 struct AccountConflictDoubleCheckMessageData {
   ExternalProfileInfo ProfileInfo;
   bool LoadingRemoteProgress = false;
-  PlayerInfo Player, CurrentPlayer;  // Player: with whom the device goes on; CurrentPlayer: who plays now
+  // Player: the one with whom the device continues; CurrentPlayer: the one who plays now.
+  PlayerInfo Player, CurrentPlayer;
   Engine::Callback<void()> OnCancelAction, OnConfirmAction;
 };
 class AccountConflictDoubleCheckViewModel : public ExternalAccountPopupViewModel {

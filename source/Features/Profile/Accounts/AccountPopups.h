@@ -18,7 +18,7 @@ class ChooseYourNamePopupViewModel : public ViewModel {
   void Confirm();
 
  private:
-  std::weak_ptr<void> _request;  // exists until the server has answered
+  std::weak_ptr<void> _request;  // exists until the server has responded
   DESCRIBED(ChooseYourNamePopupViewModel)
 };
 
@@ -47,8 +47,8 @@ struct ManualConnectData {
   std::optional<PlayerInfo> Other;  // the player who already has the account with the platform
   Engine::Callback<void()> OnOverwrite, OnRestore, OnCancel;
 };
-// The player's account with the platform belongs to another player of the game: either this player takes the account
-// over, or the device goes on as the other one.
+// The player's account with the platform belongs to another player of the game: either this player takes over the
+// account, or the device continues as the other one.
 class SocialLoginManualConnectViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> Title, Message, AccountName, PlayerName, PlayerLevel;

@@ -59,7 +59,7 @@ void Cell::TellFailure() const {
                                     AccountConflictHelper::LocalizeSocialConnection(SocialProviderType()));
 }
 
-// Whether it has worked or not, the tab asks the server for the present state.
+// Whether it has worked or not, the tab then requests the present state.
 AccountSystem::Done Cell::UnbindResponse() {
   return Engine::Bind(this, [this](bool) { AccountBoundStateChanged(); });
 }
@@ -85,7 +85,8 @@ AccountSystem::BindHandler Cell::BindResponse() {
                       });
 }
 
-// The account knows the level of the last login. The present one is 0 if the server tells no progression.
+// The account has the level of the last login, the inventory the present one, which is 0 if the server sends no
+// progression.
 static PlayerInfo PresentPlayer() {
   PlayerInfo player = Me().PlayerInfo.value_or(PlayerInfo());
   player.Level = std::max(player.Level, The<InventoryFacade>()->PlayerExperience.Level);

@@ -128,7 +128,7 @@ class KestrixIdAccountTabCellViewModel : public LoginAccountTabCellViewModel {
   DESCRIBED(KestrixIdAccountTabCellViewModel)
 };
 
-// Only the maker's own devices have it, so it is never available here.
+// Only available on devices of its own platform, so never here.
 class AppleSignInAccountTabCellViewModel : public BaseAccountTabCellViewModel {
  public:
   ESocialConnection SocialProviderType() const override { return ESocialConnection::APPLE_ACCOUNT; }

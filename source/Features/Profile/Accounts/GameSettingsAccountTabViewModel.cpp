@@ -28,7 +28,7 @@ void GameSettingsAccountTabViewModel::UpdateAccountBoundState() {
   }));
 }
 
-// The buttons are enabled again once the last cell has let go of `busy`.
+// The buttons are enabled again once the last cell has released `busy`.
 void GameSettingsAccountTabViewModel::ProcessSocialConnectionsResult(const AccountSystem::SocialConnections& idMap) {
   const Held busy = std::make_shared<Engine::Finally>(Engine::Bind(this, [this, refresh = ++_refreshes] {
     if (refresh == _refreshes) IsBindUbindActionsEnabledBinding = true;

@@ -19,7 +19,7 @@ namespace Quib {
 DESCRIBE(EditPlayerNameViewModel, ViewModel, Loading, ConfirmVisible, ConfirmEnabled, EditEnabled, IsFree,
          LimitExceeded, HasTimer, Name, TimeToReset, CostAmount, PlayerNameChanged, OnConfirmButtonPressed, ClosePopup);
 
-// ---- Its life
+// ---- Lifecycle
 
 void EditPlayerNameViewModel::OnShow() {
   ViewModel::OnShow();
@@ -32,7 +32,7 @@ void EditPlayerNameViewModel::OnHide() {
   _reset.Clear();
 }
 
-// ---- What another name costs
+// ---- The price of a new name
 
 void EditPlayerNameViewModel::Refresh() {
   ConfirmEnabled = false;
@@ -68,12 +68,12 @@ void EditPlayerNameViewModel::PlayerNameChanged(const std::string& text) {
   UpdateConfirmButton();
 }
 
-// Blanks at its ends make no other name: phones write one behind each word that they suggest.
+// Spaces at the ends don't count as a change: phones add one after each word that they suggest.
 void EditPlayerNameViewModel::UpdateConfirmButton() {
   const std::string name = InputFieldBinding::SafeTrim(Name.Value());
   const std::string present = InputFieldBinding::SafeTrim(AccountSystem::Instance().Name());
   const bool isNew = Engine::ToUtf16(name).size() >= 2 && name != present;
-  ConfirmEnabled = isNew && !Loading;  // until then he doesn't know the price
+  ConfirmEnabled = isNew && !Loading;  // while it loads, the price isn't known
 }
 
 void EditPlayerNameViewModel::OnConfirmButtonPressed() {

@@ -7,7 +7,7 @@ namespace Quib {
 
 class PlayerNameConfig;
 
-// Where the player buys another name. The number of changes in a period is limited.
+// The popup in which the player buys a new name. The number of changes in a period is limited.
 class EditPlayerNameViewModel : public ViewModel {
  public:
   PropertyBinding<bool> Loading, ConfirmVisible, ConfirmEnabled, EditEnabled, IsFree, LimitExceeded, HasTimer;

@@ -40,7 +40,7 @@ DESCRIBE(PlayerProfileViewModel, BaseProfileViewModel, ActivatorElements, Level,
          LatestPvpTeam, CollectionPower, HighestCharacterPower, TotalPvpTeamPower, TotalToonsUnlocked,
          OnChangeNamePressed, OnEditTitlePressed, OnClosePressed, OnAllianceFlagPressed, OnRecruitPlayerPressed);
 
-// ---- Its life
+// ---- Lifecycle
 
 void PlayerProfileViewModel::HandleCreation() {
   BaseProfileViewModel::HandleCreation();
@@ -73,12 +73,12 @@ void PlayerProfileViewModel::HandleDestruction() {
   if (const auto profiles = The<PlayerProfileFacade>()) profiles->ClearCache();
 }
 
-// ---- Whom the card shows
+// ---- Which player the card shows
 
 void PlayerProfileViewModel::Load() {
   const Engine::Any source = std::exchange(_source, {});
   if (source.IsNone() && _profile) {
-    ShowCharacters();  // hidden lists have let go of what they showed
+    ShowCharacters();  // hidden lists have dropped their content
     return ShowTitleNotification();
   }
   _answer.Forget();
@@ -241,7 +241,7 @@ void PlayerProfileViewModel::ShowTitle() {
 void PlayerProfileViewModel::HandleTitles(const TitlesReadyMessage&) {
   if (!_isOwn || CanEditTitle || !The<PlayerProfileFacade>()->HaveTitles()) return;
   CanEditTitle = true;
-  if (!_profile) return;  // its answer will name the title
+  if (!_profile) return;  // the profile's response will contain the title
   _profile->Title = The<PlayerProfileFacade>()->GetTitleById(AccountSystem::Instance().TitleId());
   ShowTitle();
   ShowTitleNotification();

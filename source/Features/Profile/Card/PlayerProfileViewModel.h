@@ -62,7 +62,7 @@ class PlayerProfileViewModel : public BaseProfileViewModel {
   void SetData(const Engine::Any& data) override;
   void ResetData(const Engine::Any& data) override { SetData(data); }
   void OnShow() override;
-  void OnTransition() override { Load(); }  // from one player to another
+  void OnTransition() override { Load(); }  // when the card changes from one player to another
   void OnHide() override;
   void HandleDestruction() override;
 

@@ -31,7 +31,7 @@ void PlayerTitlesViewModel::OnShow() {
   ConfirmEnabled = true;
 }
 
-void PlayerTitlesViewModel::HandleTitles(const TitlesReadyMessage&) {  // a link may lead here before
+void PlayerTitlesViewModel::HandleTitles(const TitlesReadyMessage&) {  // a link may open this screen before
   if (Items->empty()) Items = The<PlayerProfileFacade>()->GetPlayerTitles();
 }
 

@@ -49,7 +49,7 @@ void PlayerProfileViewModel::ShowInvitation(int64_t expires) {
 
 // ---- The invitation
 
-// The question lies above the card, which is still there when it is answered.
+// The question opens above the card, which still exists when it is answered.
 void PlayerProfileViewModel::OnRecruitPlayerPressed() {
   if (_isOwn || !EnableRecruitButton) return;
   if (!The<AllianceFacade>()->IsPlayerKickedFromAlliance(_playerId)) return Recruit();
@@ -64,8 +64,8 @@ void PlayerProfileViewModel::Recruit() {
   const auto answered = [this, playerId = _playerId](const AllianceRecruitmentData& answer) {
     HandleRecruited(playerId, answer);
   };
-  // If alliances are closed to that player only for now, he gets the invitation later, as a letter. Below the level
-  // that unlocks them he has none, so there the failure is shown.
+  // If alliances are only temporarily closed to the other player, he gets the invitation later, in the inbox. Below the
+  // level that unlocks alliances there will be none, so the failure is shown.
   const auto failed = [this, playerId = _playerId, answered](bool isAllianceUnavailable) {
     if (isAllianceUnavailable && _profile && _profile->Level >= ALLIANCE_FEATURE_UNLOCK_LEVEL) {
       return answered({ERecruitmentResult::Success, Now() + ALLIANCE_INVITE_DEFAULT_EXPIRE_TIME});
@@ -78,7 +78,7 @@ void PlayerProfileViewModel::Recruit() {
                                        Engine::Bind(this, failed));
 }
 
-// When the answer comes, the card may already show another player.
+// When the response arrives, the card may already show another player.
 void PlayerProfileViewModel::HandleRecruited(const std::string& playerId, const AllianceRecruitmentData& answer) {
   AnalyticsManager::TrackAllianceRecruitment();
   const bool isOnCard = playerId == _playerId;

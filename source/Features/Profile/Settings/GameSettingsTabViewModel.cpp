@@ -56,7 +56,7 @@ void GameSettingsTabViewModel::HandleNotificationButtonPressed() {
   IsNotificationEnabled = device->EnableNotification();  // stays off if the device doesn't allow notifications
 }
 
-// ---- Ways out
+// ---- Buttons that leave the game
 
 void GameSettingsTabViewModel::OnFacebookButtonPressed() { The<ExternalUrlFacade>()->OpenFacebook(); }
 void GameSettingsTabViewModel::OnDiscordButtonPressed() { The<ExternalUrlFacade>()->OpenDiscord(); }

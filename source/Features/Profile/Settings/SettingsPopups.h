@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Whether the publisher may share what it knows of the player with others.
+// Asks whether the publisher may share what it knows of the player with others.
 class DataSharingConsentViewModel : public ViewModel {
  public:
   PropertyBinding<bool> ConsentGranted;

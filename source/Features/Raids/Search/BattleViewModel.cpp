@@ -92,7 +92,7 @@ void BattleViewModel::ShowNobody() {
   BankList = {};
 }
 
-// Called also when nobody was found: otherwise the button would stay disabled, and the player could not go on.
+// Also called when no opponent was found: otherwise the button would stay disabled, and the player would be stuck.
 void BattleViewModel::ShowRefreshesLeft() {
   const auto rules = The<TeamSelectionFacade>()->GetBattleConfig();
   RemainingCompetitivePlayRefreshes = std::max((rules ? rules->MaximumRefreshesBeforeBattle() : 0) - _refreshes, 0);

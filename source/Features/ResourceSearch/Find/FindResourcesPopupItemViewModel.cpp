@@ -82,7 +82,7 @@ void FindResourcesPopupItemViewModel::ShowPicture(std::string path) {
   RawImagePath = std::move(path);
 }
 
-// ---- What the player has, or may turn
+// ---- Crates, missions, wheels and stages
 
 static std::shared_ptr<CrateDataInfo> CrateIn(const ItemSource& source) {
   const auto bank = source.RelatedItems.empty() ? nullptr : source.RelatedItems[0];
@@ -191,7 +191,7 @@ void FindResourcesPopupItemViewModel::ShowPlace() {
   ShowPicture(_data->IconUrl);
 }
 
-// ---- Going there
+// ---- The button that leads there
 
 static void GoToBankOf(const ItemSource& source) {
   const auto bank = source.RelatedItems.empty() ? nullptr : source.RelatedItems[0];

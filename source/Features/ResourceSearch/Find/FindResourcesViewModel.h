@@ -16,7 +16,7 @@ class RecyclerListBinding;
 struct InventoryItemsMessage;
 struct StoreContextUpdate;
 
-// The screen that tells where to get an item: how much of it the player has, and every place that brings it.
+// The screen that shows where to get an item: how much of it the player has, and every place that brings it.
 class FindResourcesViewModel : public ViewModelOf<FindResourcesContext> {
  public:
   NESTED_ENUM(EItemType, GenericItem = 0, Character = 1)
@@ -29,7 +29,7 @@ class FindResourcesViewModel : public ViewModelOf<FindResourcesContext> {
   PropertyBinding<bool> ShowOwnedAmountText, HasEnough, HighlightPanel;
   PropertyBinding<std::string> ItemCountAndNeeded;  // "You own 7/5"
   PropertyBinding<bool> HasRelatedCharacters;
-  // Who need the item for their next evolution.
+  // The characters who need the item for their next evolution.
   PropertyBinding<std::vector<std::shared_ptr<CharacterDataInfo>>> RelatedCharacers;
 
   // ---- Only for a character's pieces: who it is, and how far from the next evolution
@@ -71,9 +71,9 @@ class FindResourcesViewModel : public ViewModelOf<FindResourcesContext> {
   Engine::Ref<ViewModel> _characterTazoViewModel;  // only for a character's pieces
   Engine::Ref<RecyclerListBinding> _recyclerList;
   Held _bar;                        // shows the player's money above the offers
-  Places _known, _remote;           // known at once; told by places that had to be asked
-  Search _resourceSearchHandler;    // under way; null: none
-  int32_t _currentTargetIndex = 0;  // where the list shall scroll to; -1: it has done so
+  Places _known, _remote;           // known at once; found by requests
+  Search _resourceSearchHandler;    // the pending search; null: none
+  int32_t _currentTargetIndex = 0;  // where the list has to scroll to; -1: it has done so
   DESCRIBED(FindResourcesViewModel)
 };
 

@@ -71,7 +71,7 @@ void StageFindResourcesItemViewModel::HandleStage(const StageUpdatedMessage& mes
   if (_data && message.Stage->StageId() == _data->StageId()) ShowAll();
 }
 
-// ---- What it tells
+// ---- Content
 
 const Engine::Ref<BaseBottomStageViewModel>& StageFindResourcesItemViewModel::Bottom() const {
   return _data->Act->Chapter->IsChallenge() ? _bottomChallengeViewModel : _bottomCampaignViewModel;

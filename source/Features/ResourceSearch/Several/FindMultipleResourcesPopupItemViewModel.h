@@ -13,7 +13,7 @@ class GIModel;
 // One of several missing items, and the button that looks for it.
 class FindMultipleResourcesPopupItemViewModel : public ViewModelOf<FindResourceItem> {
  public:
-  PropertyBinding<std::string> Name, Amount;  // "3/10"; of gadgets how many the player has
+  PropertyBinding<std::string> Name, Amount;  // "3/10"; for gadgets how many the player has
   PropertyBinding<std::string> ButtonLabel;   // a key
   PropertyBinding<std::shared_ptr<GIModel>> GameItem;
   PropertyBinding<Engine::Color> TextColor;

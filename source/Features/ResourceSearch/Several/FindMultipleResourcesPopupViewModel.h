@@ -13,7 +13,7 @@ class FindMultipleResourcesPopupViewModel : public ViewModelOf<FindMultipleResou
   PropertyBinding<bool> CanScroll;
 
   void OnShow() override;
-  void ResetData(const Engine::Any& data) override;  // other things take the place of these
+  void ResetData(const Engine::Any& data) override;  // other items replace these
   void ClosePopup();
   DESCRIBED(FindMultipleResourcesPopupViewModel)
 };

@@ -50,7 +50,7 @@ void CrateRewardItemViewModel::OnShow() {
   TextAmount = StringUtils::ToUnitPresentationCommaOnly(_drop->Amount);
   const ItemFacts facts = item ? ItemFacts::Of(item) : ItemFacts();
   Title = facts.Name;
-  // A character's card stands for pieces of him.
+  // A character's card stands for pieces of that character.
   Owned = ItemFacts::OwnedTextOf(facts.Character ? std::to_string(facts.Character->Pieces()) : facts.Count);
   IsCharacter = character != nullptr;
   CharacterGameItem = character;

@@ -13,13 +13,13 @@ class GICharacter;
 class GIItemDropEntity;
 class GIModel;
 
-// The card of an item from a crate or a purchase. Once the card has come in, a tap explains the item.
+// The card of an item from a crate or a purchase. Once the card has appeared, a tap explains the item.
 class CrateRewardItemViewModel : public ViewModel {
  public:
   PropertyBinding<std::shared_ptr<GIModel>> GameItem;
   PropertyBinding<bool> IsUnknown;  // the catalogue lacks the item
   PropertyBinding<std::string> TextAmount, Title;
-  PropertyBinding<std::string> Owned;  // a sentence; what has just come is in it
+  PropertyBinding<std::string> Owned;  // a sentence with the player's amount, which includes this item
   PropertyBinding<bool> IsSpecialDrop, IsCharacter;
   PropertyBinding<std::shared_ptr<GICharacter>> CharacterGameItem;  // the character, or the one whose piece it is
   PropertyBinding<Indexed2DValue> TazoIndex;  // the look of the character's disc: rarity, evolution

@@ -128,7 +128,7 @@ void GIModelIconViewModel::ShowGadget() {
   }));
 }
 
-// ---- What a new level has brought
+// ---- The rewards of a new level
 
 static constexpr const char* _slots = "missions_slots";
 static constexpr const char* _slotsTitle = "idle_show_feature_slot_name";

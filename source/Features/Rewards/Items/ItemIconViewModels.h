@@ -59,7 +59,7 @@ class GIModelIconViewModel : public ViewModel {
   DESCRIBED(GIModelIconViewModel)
 };
 
-// One of the things that a new level has brought.
+// A reward of a new level.
 struct LevelUpRewardDrop {
   std::shared_ptr<GIItemDropEntity> ItemDropEntity;
   std::shared_ptr<const LevelUpMessage> Message;

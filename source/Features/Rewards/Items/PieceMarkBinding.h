@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Its object marks an item as a mere piece of a character, as both show the same face.
+// Shows its object only for a piece of a character, because the piece and the character have the same picture.
 class PieceMarkBinding : public ActiveBinding {
  public:
   void SetValue(const Engine::Any& value) override;  // the item

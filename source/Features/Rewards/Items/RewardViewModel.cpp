@@ -69,7 +69,7 @@ static const RewardViewModel::Kind<RewardInfoItem> _entry([](const RewardInfoIte
   return ShownReward::Of(entry);
 });
 
-// ---- Its life
+// ---- Lifecycle
 
 void RewardViewModel::Initialize() {
   BaseRewardAmountViewModel::Initialize();
@@ -91,7 +91,7 @@ void RewardViewModel::OnShow() {
   Show();
 }
 
-void RewardViewModel::HandleNewItems() {  // a gadget that has been given may be known only now
+void RewardViewModel::HandleNewItems() {  // a received gadget may be known only now
   if (!_isDrawn) return;
   TakeReward();
   Show();
@@ -131,7 +131,7 @@ static std::optional<RewardViewModel::Stock> StockOf(const GIModel* item) {
   if (!item) return std::nullopt;
   const auto inventory = The<InventoryFacade>();
   switch (item->Type()) {
-    case GameItemType::Crate:  // the inventory doesn't tell how many
+    case GameItemType::Crate:  // the inventory doesn't count crates
       return std::nullopt;
     case GameItemType::LeaderboardPoint:
       return {{std::max(
@@ -159,7 +159,7 @@ static std::string TextOf(const RewardViewModel::Stock& stock) {
   return Localized("info_detailed_lookup_you_own_text", amount);
 }
 
-// ---- What the cell shows
+// ---- Content
 
 void RewardViewModel::Show() {
   const auto stock = _reward ? StockOf(_reward->Item.get()) : std::nullopt;

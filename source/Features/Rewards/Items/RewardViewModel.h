@@ -101,7 +101,7 @@ class RewardViewModel : public BaseRewardAmountViewModel {
   EDisplayLayer _displayLayer = EDisplayLayer::LAYER_ONE;  // the layer above which the popup opens
   Engine::Ref<Engine::Animator> _animator;                 // none: the animator of the cell's object is used
   Engine::Any _data;
-  std::optional<ShownReward> _reward;  // the reward that _data tells about
+  std::optional<ShownReward> _reward;  // the reward that _data describes
   bool _isDrawn = false;               // whether the bindings show the reward
   std::optional<Stock> _stock;         // what OwnedAmount shows
   GadgetLook _gadgetLook;

@@ -38,7 +38,7 @@ DESCRIBE(InfoRewardsPopupViewModel, InitializableViewModel, GameItem, ItemName, 
          PrimaryStatIcon, SubStats, SetDescriptionContexts, ClosePopup, OnAfterScrollRectItemsAdded,
          _characterPromotionViewModel);
 
-// ---- Its life
+// ---- Lifecycle
 
 void InfoRewardsPopupViewModel::SetData(const Engine::Any& data) {
   InitializableViewModel::SetData(data);
@@ -162,7 +162,7 @@ void InfoRewardsPopupViewModel::ShowGadget() {
 void InfoRewardsPopupViewModel::HandleGadgetLook() {
   const RewardInfoGadget& kind = *_data.InfoGadget;
   const auto gadgets = The<GadgetService>();
-  const auto& gadget = _gadgetLook.Gadget;  // none: the stats are decided when the player gets the gadget
+  const auto& gadget = _gadgetLook.Gadget;  // null: the stats are decided when the player gets the gadget
   RarityFrame = _gadgetLook.RarityFrame;
   PrimaryStatIcon = _gadgetLook.PrimaryStatIcon;
   if (kind.GadgetSet) SetDescriptionContexts = gadgets->GetRawGadgetSetBonusDescriptions(*kind.GadgetSet, !gadget);

@@ -25,7 +25,7 @@ DESCRIBE(LevelUpPopupViewModel, ViewModel, Level, LevelUpRewards, LevelUpUnlocks
 
 using Morvent::MessageRouter;
 
-// ---- Life
+// ---- Lifecycle
 
 void LevelUpPopupViewModel::SetUIActive(bool active) {
   const auto told = Engine::Bind<&LevelUpPopupViewModel::HandleLevelUp>(this);
@@ -69,7 +69,7 @@ void LevelUpPopupViewModel::OnHide() {
   ContinueTrigger = false;
 }
 
-// ---- What the level brings
+// ---- The level's rewards
 
 // The same message also reports predicted experience: then the level is an old one, and there are no rewards.
 void LevelUpPopupViewModel::HandleLevelUp(const LevelUpMessage& message) {

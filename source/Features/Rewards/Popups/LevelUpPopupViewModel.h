@@ -10,8 +10,8 @@ namespace Quib {
 struct LevelUpRefusedMessage;
 struct RewardScreenBackgroundClickMessage;
 
-// Celebrates a new level of the player. It opens while the server is still asked what the level brings; the rewards
-// come in after the answer. The first tap shows them all at once, the next one closes the popup.
+// Celebrates a new level of the player. It opens while the level's rewards are still being requested; they appear after
+// the response. The first tap shows them all at once, the next one closes the popup.
 class LevelUpPopupViewModel : public ViewModel, public IQuibUIActivatorObserver {
  public:
   using Drops = AnimatedCollectionList<LevelUpRewardDrop>;
@@ -19,10 +19,10 @@ class LevelUpPopupViewModel : public ViewModel, public IQuibUIActivatorObserver 
   PropertyBinding<int32_t> Level;
   PropertyBinding<std::shared_ptr<Drops>> LevelUpRewards, LevelUpUnlocks;
   PropertyBinding<bool> HasRewards, OnlyRewards;  // OnlyRewards: nothing is unlocked
-  PropertyBinding<bool> ContinueTrigger;          // set when the server has answered
+  PropertyBinding<bool> ContinueTrigger;          // set when the server has responded
 
   bool HasActivatedOnce() const override { return _hasActivatedOnce; }
-  // Listens also while the popup is hidden, because the answer may come before it shows.
+  // Also listens while the popup is hidden, because the response may arrive before it is shown.
   void SetUIActive(bool active) override;
   void HandleCreation() override;
   void SetData(const Engine::Any& data) override;
@@ -49,8 +49,8 @@ class LevelUpPopupViewModel : public ViewModel, public IQuibUIActivatorObserver 
   float _animatedRewardsDefaultTime = 0.13f;  // seconds between two rewards
   const std::shared_ptr<Drops> _levelUpRewards = std::make_shared<Drops>(), _levelUpUnlocks = std::make_shared<Drops>();
   LevelUpData _data;
-  Message _early;                   // a message that came before the popup showed
-  bool _isTold = false;             // what the level brings is known
+  Message _early;                   // a message that arrived before the popup was shown
+  bool _isTold = false;             // the level's rewards are known
   bool _animSkipScheduled = false;  // a tap before that: the rewards will show at once
   bool _animationEnded = false;
   bool _isScrolling = false, _hasActivatedOnce = false;

@@ -9,7 +9,7 @@ namespace Quib {
 class AnimatedCollectionContext;
 struct RewardDropMessage;
 
-// Shows what a purchase has brought: the drops of its context, or without one those of the next RewardDropMessage.
+// Shows the rewards of a purchase: the drops of its context, or without one those of the next RewardDropMessage.
 class StoreRewardsPopupViewModel : public ViewModelOf<RewardDropContext> {
  public:
   PropertyBinding<std::string> TextTopTitle;

@@ -8,8 +8,8 @@ namespace Quib {
 class GICharacter;
 struct CharacterPiecesProgress;
 
-// The pieces of a character that the player has got. When they have come in they are counted up, and turn yellow as
-// soon as there are enough for the character's next step.
+// The pieces of a character that the player has received. Once they have appeared they are counted up, and turn yellow
+// as soon as there are enough for the character's next step.
 class CharacterPiecesViewModel : public InitializableViewModel {
  public:
   PropertyBinding<std::shared_ptr<GICharacter>> CharacterIcon;

@@ -10,8 +10,8 @@ namespace Quib {
 class GICharacter;
 struct IPlayingAudio;
 
-// The promotion of a character: the character's disc, in colours that tell how high the promotion is and whether the
-// player has the character.
+// The promotion of a character: the character's portrait, in colours that show how high the promotion is and whether
+// the player has the character.
 class PromotionCardViewModel : public InitializableViewModel {
  public:
   PropertyBinding<std::shared_ptr<GICharacter>> CharacterIcon;

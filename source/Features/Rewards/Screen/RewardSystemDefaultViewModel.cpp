@@ -32,7 +32,7 @@ void RewardScreenBackgroundBlocker::HandleBackgroundClick() {
   Morvent::MessageRouter::RaiseMessage(RewardScreenBackgroundClickMessage());
 }
 
-// ---- What is shown
+// ---- Content
 
 void RewardSystemDefaultViewModel::SetData(const Engine::Any& data) {
   InitializableViewModel::SetData(data);
@@ -205,9 +205,9 @@ void RewardSystemDefaultViewModel::ShowBottom(Family family) {
   BottomHorizontalList = Row{_bottom, family};
 }
 
-// ---- The player goes on
+// ---- Closing the popup
 
-// Promotions that the player already had are shown last, after the caller has been told that the player goes on.
+// Promotions that the player already had are shown last, after the caller has been informed that the popup is closed.
 static void ShowDuplicates(const RewardSystemData& data) {
   CharacterPromotionFacade::Duplicates duplicates;
   Helper::GroupDuplicatedPromotions(data.TazoRewards, duplicates);

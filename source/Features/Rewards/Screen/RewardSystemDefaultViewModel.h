@@ -10,8 +10,8 @@ namespace Quib {
 
 class RecyclerListsManager;
 
-// The popup that shows what the player has got. Few rewards come in one after the other, in one or two rows; many stand
-// in two grids that scroll. It closes only when the player taps its button.
+// The popup with the rewards that the player has received. A few of them appear one after the other, in one or two
+// rows; many are shown in two grids that scroll. It closes only when the player taps its button.
 class RewardSystemDefaultViewModel : public InitializableViewModel {
  public:
   using Row = BindingTemplateItem<std::shared_ptr<AnimatedCollectionContext>>;

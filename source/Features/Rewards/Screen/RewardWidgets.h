@@ -10,7 +10,7 @@ namespace Engine {
 struct Sprite;
 }
 
-// What the reward screen shows of each kind of reward.
+// The widgets of the reward screen, one for each kind of reward.
 namespace Quib {
 
 struct InventoryItemsMessage;
@@ -25,15 +25,15 @@ class PromotionRewardViewModel : public RewardWidget<PromotionRewardData, Animat
   DESCRIBED(PromotionRewardViewModel)
 };
 
-// What all widgets but those of characters have in common: an amount, and a clip in which they come in.
+// Base of all widgets except those of characters: an amount, and a clip in which the widget appears.
 class CommonRewardViewModel : public BaseRewardAmountViewModel {
  public:
   PropertyBinding<std::string> ItemName;
-  PropertyBinding<std::string> OwnedAmount;  // a sentence; what has just come is in it
+  PropertyBinding<std::string> OwnedAmount;  // a sentence with the player's amount, which includes this reward
   PropertyBinding<bool> SkipRevealTrigger;
 
  protected:
-  // owned: how many he has. "" and "0" aren't told: the reward isn't counted, or went elsewhere.
+  // owned: how many the player has. "" and "0" aren't shown: the reward isn't counted, or went elsewhere.
   void Describe(const std::string& name, const std::string& owned);
   void Reveal();
   void Skip() { SkipRevealTrigger = true; }

@@ -23,7 +23,7 @@ void RewardTooltipGroupViewModel::OnHide() {
   HideActive();
 }
 
-// ---- What the balloon says
+// ---- The text of the balloon
 
 static bool IsCounted(GameItemType type) {
   using enum GameItemType;

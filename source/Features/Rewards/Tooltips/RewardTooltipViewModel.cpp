@@ -29,7 +29,7 @@ void RewardTooltipViewModel::SetupTooltip(const Engine::UiRect& reward, const To
   KeepInside();
 }
 
-// Automatically it stands where there is more room.
+// Without a preferred position the balloon appears where there is more room.
 bool RewardTooltipViewModel::IsAbove(const Engine::UiRect& reward, ETooltipPositionHint positionHint) const {
   if (positionHint != ETooltipPositionHint::Auto || !TooltipAreaRect) return positionHint == ETooltipPositionHint::Top;
   const auto corners = reward.WorldCorners(), area = TooltipAreaRect->WorldCorners();

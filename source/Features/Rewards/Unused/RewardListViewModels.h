@@ -18,7 +18,7 @@ class RewardListViewModel : public ViewModel {
   DESCRIBED(RewardListViewModel)
 };
 
-// Hands out rewards that have dropped, one a frame, so that each can be seen to come.
+// Sends out received rewards, one per frame, so that the player sees each one appear.
 class PrizeRewardsViewModel : public ViewModel {
  public:
   void HandleCreation() override;

@@ -63,8 +63,8 @@ void LoadingAnimationViewModel::HandleSceneLoaded(const SceneFinishedLoadMessage
   StartRoutine(Explode());
 }
 
-// The intro takes the loading screen away only when it shows itself, some time after its scene is there. Until then the
-// bomb would uncover nothing.
+// The intro hides the loading screen only some time after its scene has loaded. Until then there would be nothing to
+// see behind the explosion.
 Engine::Routine LoadingAnimationViewModel::Explode() {
   co_await Engine::Until([] { return !UIManagerUtils::IsAtUIState(UIStateConstants::LOADING_INTRO); });
   _animator->Speed = 1;

@@ -21,7 +21,7 @@
 
 namespace Quib {
 
-// ---- The loading
+// ---- Loading
 
 LoadingManager::LoadingManager(Engine::Owned<ILoadingStep> loadingStep) : _loadingStep(std::move(loadingStep)) {
   Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(Engine::Bind<&LoadingManager::HandleError>(this));
@@ -48,7 +48,7 @@ void LoadingManager::Stop() {
   Engine::Routines::Stop(_loading);
 }
 
-// ---- Something fails
+// ---- Errors
 
 // The content and the login are always needed.
 static bool CanGoOnWithout(const ErrorNotificationMessage& failure) {
@@ -59,7 +59,7 @@ static bool CanGoOnWithout(const ErrorNotificationMessage& failure) {
          FailedStarts::Instance().HaveNotHelped(FailedStarts::NameOf(failure));
 }
 
-// Home may begin before the last step is over. The popups that tell of errors are there a frame later.
+// The home state may begin before the last step has ended. The popups for errors exist a frame later.
 static bool IsLoading() { return The<QuibStateManager>()->IsLoadingState(); }
 static bool HasGameBegun() { return !IsLoading() && The<QuibSceneManager>()->IsSceneLoaded(SceneConstants::SCENE_UI); }
 
@@ -69,7 +69,7 @@ static bool HasFailedService() {
          std::ranges::any_of(services->All(), [](const auto& one) { return one.second->Status == EStatus::Error; });
 }
 
-// Tells the player at home, unless a service can't start without what has failed.
+// Shows the error once the player is at home, unless a service can't start without what has failed.
 Engine::Routine LoadingManager::GoOnWithout(ErrorNotificationMessage failure, Engine::Ref<LoadingManager> loading) {
   co_await Engine::Until(
       [] { return HasFailedService() || (HasGameBegun() && UIManagerUtils::IsAtUIState(UIStateConstants::HOME)); });
@@ -82,7 +82,7 @@ Engine::Routine LoadingManager::GoOnWithout(ErrorNotificationMessage failure, En
 }
 
 void LoadingManager::HandleError(const ErrorNotificationMessage& message) {
-  if (HasGameBegun()) return;  // its popups tell of the error, and its downloads go on
+  if (HasGameBegun()) return;  // the game's own popups show the error, and its downloads go on
   if (!IsLoading() || CanGoOnWithout(message)) {
     Morvent::EventProxy::StartCoroutine(GoOnWithout(message, *this));
   } else {
@@ -90,7 +90,7 @@ void LoadingManager::HandleError(const ErrorNotificationMessage& message) {
   }
 }
 
-// Some words are for a game that runs: they say that he can play on.
+// Some texts are written for a running game, and say that the player can continue. They are replaced by the usual ones.
 static ErrorNotificationMessage InWordsOfAStart(ErrorNotificationMessage message) {
   const auto& words = message.ErrorConfigData;
   if (words && words->CloseOperation == ECloseOperation::Nothing) message.Title = message.Message = "";
@@ -99,7 +99,8 @@ static ErrorNotificationMessage InWordsOfAStart(ErrorNotificationMessage message
 
 void LoadingManager::Fail(const ErrorNotificationMessage& message) {
   Stop();
-  if (const auto brokenOff = The<RetryBattleFacade>()) brokenOff->Dispose();  // its answer would still begin home
+  // The response about an interrupted battle would still lead to the home screen.
+  if (const auto brokenOff = The<RetryBattleFacade>()) brokenOff->Dispose();
   OnLoadingError.Raise();
   switch (message.Behaviour) {
     case EErrorBehaviour::ForceUpdate:  // these have screens of their own

@@ -38,7 +38,7 @@ static void ResetGame() { The<QuibSceneManager>()->ResetGame(); }
 
 // ---- A failed loading
 
-// Some failures bring words of their own that are only for developers.
+// Some failures have texts that are only meant for developers.
 static std::string Or(const std::string& key, const char* usual) {
   return The<LocalizationService>()->HasLocalizedText(key) ? key : usual;
 }
@@ -78,7 +78,8 @@ void LoadingErrorViewModel::GoToHome() const {
 // ---- No connection
 
 void LoadingConnectionLostViewModel::Confirm() {
-  // A battle's end is sent again. All others need a new start, even amid a battle: their downloads have stopped.
+  // The result of a battle is sent again. In all other cases the game restarts, even during a battle, because its
+  // downloads have stopped.
   const bool isMaintenance = UIManagerUtils::IsAtUIState(UIStateConstants::MAINTENANCE_POPUP);
   if (isMaintenance && UndecidedBattle::Instance().IsEnding()) return ClosePopup(*this);
   OkButtonInteractive = false;

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// The popups that tell why the game can't go on.
+// The popups that say why the game can't go on.
 
 class LoadingErrorViewModel : public ViewModel {  // loading has failed
  public:

@@ -94,7 +94,7 @@ void LoadingScreenViewModel::OnShow() {
 void LoadingScreenViewModel::OnHide() {
   ViewModel::OnHide();
   if (auto pictures = The<LoadingScreenSO>()) pictures->RefreshLoadingScreenImage();
-  // At a start the animation still covers all, and tells of its own end.
+  // During the start the animation still covers everything, and announces its own end.
   if (!LoadingAnimationViewModel::IsThere()) Morvent::MessageRouter::RaiseMessage(LoadingScreenFadeOutMessage());
 }
 

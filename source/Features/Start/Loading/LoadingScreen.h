@@ -23,7 +23,7 @@ class LoadingScreenSO : public Engine::Object {
   void SetupLoadingScreen(std::vector<Client::TLoadingScreen> loadingScreens);
   Engine::Ref<Engine::Sprite> GetCurrentImage() const;  // none: the screen's own one
   std::string GetCurrentImagePath() const { return _currentImage ? _currentImage->AssetPath() : ""; }
-  void RefreshLoadingScreenImage();  // goes on to the next picture; called when the present one has been seen
+  void RefreshLoadingScreenImage();  // changes to the next picture; called when the present one has been seen
 
  private:
   void HandleCatalogue();
@@ -45,7 +45,7 @@ class LoadingScreenViewModel : public ViewModel {
   DESCRIBED(LoadingScreenViewModel)
 };
 
-// Another tip every few seconds, and with each tap.
+// Shows another tip every few seconds, and with each tap.
 class LoadingScreenTipsViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> Tip;

@@ -7,7 +7,7 @@ namespace Quib {
 
 struct TryingToReconnectMessage;
 
-// The loading screen: starts the loading, and tells the player what is going on.
+// The loading screen: starts the loading, and shows its progress.
 class LoadingViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> LabelStatus, DownloadProgressInfo, ProgressInfo;

@@ -5,8 +5,8 @@
 
 namespace Quib {
 
-// Starts the game, at first and after each reset: the way to the server, the services that everything needs, then the
-// loading.
+// Starts the game, at first and after each reset: the connection to the server, the services that everything needs,
+// then the loading.
 class QuibApplicationInitializer : public Engine::Component {
  public:
   void HandleSceneStart() override;

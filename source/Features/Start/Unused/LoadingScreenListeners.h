@@ -6,7 +6,7 @@ namespace Quib {
 
 struct SceneFinishedLoadMessage;
 
-// For loading screens that end when their clip has ended.
+// For loading screens that end with their clip.
 class LoadingMessageDispatcher : public Engine::Component {
  public:
   void OnLoadingAnimationEnded();

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Above a column of the table: the name of the stat.
+// The header of a column of the table: the name of the stat.
 class StatBoostCategoryViewModel : public StatBoostPart {
  public:
   PropertyBinding<std::string> CategoryTitle;  // a key
@@ -14,7 +14,7 @@ class StatBoostCategoryViewModel : public StatBoostPart {
   DESCRIBED(StatBoostCategoryViewModel)
 };
 
-// Above a column: what all characters gain in this stat, whatever their group.
+// The second header of a column: what all characters gain in this stat, whatever their group.
 class GlobalBoostsCategoryViewModel : public StatBoostPart {
  public:
   PropertyBinding<std::string> BoostValue;

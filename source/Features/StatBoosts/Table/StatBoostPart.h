@@ -7,8 +7,8 @@ namespace Quib {
 
 struct InventoryItemsMessage;
 
-// A part of the boosts' screens. It is drawn when it shows, and again after news from the server or after the player
-// has bought or opened something.
+// A part of the boosts' screens. It is drawn when it is shown, and again after changes by the server, or after the
+// player has bought or opened something.
 class StatBoostPart : public InitializableViewModel {
  public:
   PropertyBinding<EStatBoostTabType> TabType;

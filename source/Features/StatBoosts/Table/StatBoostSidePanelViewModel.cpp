@@ -49,8 +49,8 @@ void StatBoostSidePanelViewModel::OnRefundClick() {
                             .UILayer = 1});
 }
 
-// The tab is passed on, because the player may have opened another one when the answer comes. He may also have left
-// these screens, for a battle, say: then he sees at home what came back.
+// The tab is passed on, because the player may have opened another one when the response arrives. The player may also
+// have left these screens, for a battle for example, and then sees the refund at home.
 void StatBoostSidePanelViewModel::Refund(Tab tabType) {
   const auto boosts = The<StatBoostFacade>();
   const auto tab = boosts->GetConfig()->GetStatBoostTab(tabType);

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// Beside the table: for a price the player gets back all cubes that were spent on the tab's boosts.
+// The panel beside the table, in which the player pays to get back all cubes that were spent on the tab's boosts.
 class StatBoostSidePanelViewModel : public StatBoostPart {
  public:
   PropertyBinding<std::shared_ptr<GIBaseItem>> RefundItemIcon;  // what a refund costs

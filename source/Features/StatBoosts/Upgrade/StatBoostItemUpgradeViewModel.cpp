@@ -49,7 +49,7 @@ void StatBoostItemUpgradeViewModel::OnHide() {
   StatBoostPart::OnHide();
 }
 
-// ---- What can be bought
+// ---- The levels on offer
 
 static std::ptrdiff_t CountLeft(const StatBoostItem& item) {  // how many boosts of the same group can still be upgraded
   return std::ranges::count_if(item.Row(), &StatBoostItem::IsNotMaxed);

@@ -19,7 +19,7 @@ struct StatBoostUpgradeColorItem {
 };
 class StatBoostUpgradeColorsConfig : public Engine::DataAsset {
  public:
-  // Null: there are no such colours.
+  // Returns null if there are no such colours.
   const StatBoostUpgradeColors* GetColorConfigById(const std::string& identifier) const;
 
  private:
@@ -27,7 +27,7 @@ class StatBoostUpgradeColorsConfig : public Engine::DataAsset {
   DESCRIBED(StatBoostUpgradeColorsConfig)
 };
 
-// The popup in which the player buys levels of a boost, as many at once as the player can pay, and goes on to the next
+// The popup in which the player buys levels of a boost, as many at once as he can pay, and then continues with the next
 // boost of the group. Another popup may cover it for a while.
 class StatBoostItemUpgradeViewModel : public StatBoostPart {
  public:

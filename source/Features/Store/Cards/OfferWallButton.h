@@ -10,9 +10,10 @@ namespace Quib {
 class OfferWallButton : public Engine::Object {
  public:
   explicit OfferWallButton(PropertyBinding<bool>& showLoadingWheel) : _showLoadingWheel(showLoadingWheel) {}
-  void Show();  // shows the wheel until the wall can be opened; from then on the player is told of rewards earned there
+  // Shows the wheel until the wall can be opened; from then on the player sees a message for each reward earned there.
+  void Show();
   void Hide();
-  static void Press();  // if there is no wall now, tells the player
+  static void Press();  // if there is no wall now, the player sees a message
 
   static inline int32_t ShownCards = 0;  // how many cards have offered the wall since the start of the game
   static void ReportShownCards();

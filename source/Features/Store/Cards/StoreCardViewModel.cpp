@@ -44,7 +44,7 @@ static bool IsMaterial(const std::shared_ptr<GIBaseItem>& item) {
   return std::dynamic_pointer_cast<GIMaterial>(item) != nullptr;
 }
 
-// ---- Its life
+// ---- Lifecycle
 
 void StoreCardViewModel::SetData(const Engine::Any& data) {
   const auto before = _data;
@@ -61,7 +61,7 @@ void StoreCardViewModel::OnShow() {
   if (!std::exchange(_data->IsOnScreen, true) && !HasStayed()) Track();
 }
 
-// Screens beside the shop hide a card and show it anew to give it newer data.
+// Screens beside the shop update a card by hiding it and showing it again with newer data.
 bool StoreCardViewModel::HasStayed() const {
   return _hiddenIn == Engine::Time::Frame() && _data->CompareWith(_hidden.get()) != EDataRefreshType::FadeOut;
 }
@@ -82,7 +82,7 @@ void StoreCardViewModel::OnHide() {
   ViewModelOf::OnHide();
 }
 
-// Counts how often something was offered, for the ad networks and for analytics.
+// Counts how often the product was offered, for the ad networks and for analytics.
 void StoreCardViewModel::Track() {
   static int32_t _videoOffers = 0;  // since the start of the game
   if (_data->PromotionProduct) return;
@@ -96,7 +96,7 @@ void StoreCardViewModel::Track() {
                                                    IsLimitedPurchase ? RemainingPurchases : 0);
 }
 
-// ---- What the card shows
+// ---- Content
 
 void StoreCardViewModel::Draw() {
   const bool isOfferWall = _data->ProductType == StoreProductType::OfferwallProduct;
@@ -142,7 +142,8 @@ void StoreCardViewModel::ShowFigure() {
   if (std::exchange(_hasFigure, true)) return;
   ShowMainIcon = false;
   ShowLoadingWheel = true;
-  _figure->SetActive(true);  // only an active figure reacts to the request, so no other card shows the character
+  // Activated now, because only an active figure reacts to the request; so no other card shows the character.
+  _figure->SetActive(true);
   The<StoreFacade>()->RequestLoadCharacterRenderTexture(_data->ProductId, _data->CharacterModelId,
                                                         _data->IsSpecialCharacterAnimation,
                                                         _figureAnswer.Only([this](bool isShown) {
@@ -230,7 +231,7 @@ void StoreCardViewModel::DrawOffer() {
   RibbonText = _data->RibbonText;
 }
 
-// Screens beside the shop look for the next offer then. The shop has a clock of its own.
+// Screens beside the shop then look for the next offer. The shop has a timer of its own.
 void StoreCardViewModel::HandleEnded() { The<ShopFacade>()->UpdateStoreContext(); }
 
 // ---- What the player gets
@@ -260,7 +261,7 @@ static bool IsSpecial(const std::shared_ptr<RewardInfoItem>& reward) {
   return (promotion && promotion->IsSpecial()) || (reward->Drop && reward->Drop->IsSpecial);
 }
 
-// How many rewards stand in the upper of two rows. The mark for further rewards takes the place of the last one.
+// Returns how many rewards are in the upper of two rows. The mark for further rewards replaces the last one.
 static int64_t CountAbove(int64_t count, bool hasMore) {
   if (hasMore) return count < 3 ? 0 : count < 5 ? 2 : 3;
   return count < 4 ? 0 : count < 6 ? 2 : 3;

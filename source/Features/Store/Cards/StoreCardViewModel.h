@@ -82,7 +82,7 @@ class StoreCardViewModel : public ViewModelOf<StoreProductViewData> {
 
   Engine::Color _canPurchaseTextColor{1, 1, 1, 1}, _cannotPurchaseTextColor{1, 0, 0, 1};
   Engine::Ref<Engine::SceneObject> _figure;       // shows the character in 3D; may be missing
-  bool _hasFigure = false;                        // the character has been asked for, or is shown
+  bool _hasFigure = false;                        // the character has been requested, or is shown
   std::shared_ptr<StoreProductViewData> _hidden;  // what the card showed when it was last hidden
   int32_t _hiddenIn = -1;                         // in which frame
   NewestAnswer _rewards, _figureAnswer;

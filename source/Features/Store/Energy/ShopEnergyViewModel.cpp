@@ -37,7 +37,7 @@ void ShopEnergyViewModel::OnShow() {
   ShowRefill();
   BuyEnergyInteractive = true;
   ListenToEnergy(true);
-  // He may have bought some on another device, and it costs more now.
+  // The player may have bought some on another device, which raises the price.
   The<InventoryService>()->UpdatePaymentCounters(Engine::Bind(this, [this] {
     if (IsShown() && _data) ChooseOffer();
   }));
@@ -140,7 +140,7 @@ void ShopEnergyViewModel::WaitForPrice() {
   if (counter && counter->CounterNextReset > 0) _newPrice.Set(counter->CounterNextReset + 1);
 }
 
-// ---- The free energy
+// ---- Free energy
 
 ShopEnergyViewModel::Stock ShopEnergyViewModel::EnergyStock() const {
   const auto inventory = The<InventoryFacade>();

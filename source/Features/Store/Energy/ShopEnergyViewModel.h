@@ -21,7 +21,7 @@ class ShopEnergyViewModel : public ViewModelOf<ShopEnergyData> {
   PropertyBinding<std::shared_ptr<GIModel>> EnergyIcon;  // the energy
   PropertyBinding<bool> HasRefill;                       // the energy also comes by itself
   PropertyBinding<std::string> RefillText;               // "One more every 5 minutes"
-  PropertyBinding<std::string> RemainingTime;            // "-": the player has the most that comes by itself
+  PropertyBinding<std::string> RemainingTime;            // "-": the player has the maximum that refills by itself
 
   // ---- The offer
   PropertyBinding<bool> HasOffer;
@@ -59,7 +59,7 @@ class ShopEnergyViewModel : public ViewModelOf<ShopEnergyData> {
 
   void ChooseOffer();
   void ChooseProduct();
-  // None: the product isn't for sale.
+  // Returns nothing if the product isn't for sale.
   std::optional<GIQuantifiedGameItemReference> PriceOf(const GIConversionProduct& product) const;
   // True only if the player has enough of it.
   bool IsPaidWithMaterial(const GIQuantifiedGameItemReference& price) const;
@@ -67,7 +67,7 @@ class ShopEnergyViewModel : public ViewModelOf<ShopEnergyData> {
   void WaitForPrice();
 
   Stock EnergyStock() const;
-  std::optional<Refill> FindRefill() const;  // none: the energy doesn't come by itself
+  std::optional<Refill> FindRefill() const;  // empty if the energy doesn't refill by itself
   void ShowRefill();
   void ShowFull();
 

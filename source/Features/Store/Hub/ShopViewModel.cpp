@@ -34,7 +34,7 @@ void ShopViewModel::OnHide() {
   ViewModel::OnHide();
 }
 
-// Anew once the server has told of promotions: the player may be here before.
+// Called again once the server has sent the promotions, because the player may open the screen before that.
 void ShopViewModel::ShowStores() {
   const bool hasOfferWall = AdvertisementManager::IsOfferWallPlacementAvailable(EAdPlacement::StoreOfferWall);
   auto stores = The<InventoryFacade>()->GetItemsByType<PlayerItemStore>(EPlayerItemType::Store);

@@ -14,7 +14,7 @@ DESCRIBE(MultiPurchasePopupViewModel, InitializableViewModel, ProductName, Remai
          IncrementSliderValue, DecrementSliderValue, OnPointerDownHandleCallback, OnPointerUpHandleCallback,
          OnPurchaseClicked, ClosePopup);
 
-// When the player comes back to the popup there is no context: it keeps the last product.
+// When the player returns to the popup there is no context, so it keeps the last product.
 void MultiPurchasePopupViewModel::SetData(const Engine::Any& data) {
   if (data.As<StoreProductViewData>()) ViewModelOf::SetData(data);
 }

@@ -26,7 +26,7 @@ DESCRIBE(StoreGroupViewModel, InitializableViewModel, IsRotationStore, HasEmptyO
 using Morvent::UIManager;
 using enum EDataRefreshType;
 
-// ---- Its life
+// ---- Lifecycle
 
 void StoreGroupViewModel::Initialize() {
   ListenWhileShown<&StoreGroupViewModel::HandleItems, &StoreGroupViewModel::HandleStore>(this);
@@ -128,7 +128,7 @@ void StoreGroupViewModel::Open(const std::string& storeId) {
   The<StoreFacade>()->NotifyStoreIsOpening(_selectedStoreId);
 }
 
-// Newer cards of the same offers don't appear anew: each appearance is counted.
+// Newer cards of the same offers don't count as shown again, because each appearance is counted.
 static void KeepOnScreen(const std::vector<StoreFacade::Card>& before, const std::vector<StoreFacade::Card>& now) {
   for (const auto& card : now) {
     card->IsOnScreen = std::ranges::any_of(
@@ -154,7 +154,7 @@ void StoreGroupViewModel::UpdateCards(const std::vector<StoreFacade::Card>& newe
   for (size_t i = 0; i < _cards.size(); ++i) _cards[i]->CopyFrom(*newer[i], true);
 }
 
-// When an offer's time is over, nothing changes in the player's items, so a clock has to update the cards.
+// When an offer's time is over, nothing changes in the player's items, so a timer has to update the cards.
 void StoreGroupViewModel::FollowOffers() {
   int32_t soonest = INT32_MAX;
   for (const auto& card : _cards) {
@@ -173,7 +173,7 @@ void StoreGroupViewModel::SelectStore(const std::string& storeId) {
 // ---- Changes while the shop is open
 
 // A link may select another store while the shop is already open: then the UI state doesn't change, and only this
-// message tells of it.
+// message announces it.
 void StoreGroupViewModel::HandleStore(const StoreContextUpdate& update) {
   if (!update.CurrentStore || _isOpening || _loading.IsRunning()) return;
   const std::string storeId = update.CurrentStore->PlayerItemId;

@@ -31,7 +31,7 @@ class StoreGroupViewModel : public InitializableViewModel {
   void OnHide() override;
   void RefreshRotationStore();
   void SelectStore(const std::string& storeId);
-  // Whether these changes concern the cards of any store.
+  // Returns whether these changes concern the cards of any store.
   static bool ChangesCards(const InventoryItemsMessage& message);
 
  private:

@@ -64,7 +64,7 @@ void StoreTabViewModel::ToggleStoreSelection(const StoreViewData& store) {
   ClearBadgeSoon();
 }
 
-// Waits until the player has had the time to see the badge.
+// Waits until the player has had time to see the badge.
 void StoreTabViewModel::ClearBadgeSoon() {
   if (_data->StoreId == StoreFacade::StaticReatomizerStoreId) return;
   StopRoutine(_clearing);

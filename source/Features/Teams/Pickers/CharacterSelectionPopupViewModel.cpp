@@ -35,7 +35,7 @@ static bool HasTabs() {
 void CharacterSelectionPopupViewModel::OnShow() {
   InitializableViewModel::OnShow();
   const auto selection = The<TeamSelectionFacade>();
-  // The popup has nothing to fill.
+  // There is no slot to fill.
   if (selection->CurrentTeamSelectionKind() == ETeamSelectionKind::None) return Quib::ClosePopup(*this);
   const auto tabs = The<TeamTabsFacade>();
   IsOnTeamTab = UIManagerUtils::IsAtUIState(TeamsStates::CHARACTER_SELECTION_TEAMS_POPUP);
@@ -68,7 +68,7 @@ void CharacterSelectionPopupViewModel::ClosePopup() {
   UIManager::Instance().DisableLayer(UILayerConstants::CHARACTER_SELECTION_POPUP);
 }
 
-// ---- What the stage allows
+// ---- The rules of the stage
 
 // Rules without room for another character are struck through.
 static std::string Describe(const StageRestrictions& restrictions) {
@@ -131,7 +131,7 @@ void CharacterSelectionPopupViewModel::HandleFilter() {
 }
 
 void CharacterSelectionPopupViewModel::HandleTeams(const Teams&) {
-  if (HasTabs()) DisplayTabs = true;  // the player may be here before the server has told of his teams
+  if (HasTabs()) DisplayTabs = true;  // the player may open the popup before the server has sent the saved teams
   if (!IsOnTeamTab || !DisplayTabs) return;
   auto teams = The<TeamTabsFacade>()->GetTeamManageContexts(EManageContext::Restricted, false);
   NoTeamAvailable = teams.empty();

@@ -50,7 +50,7 @@ void CreateTeamSelectionViewModel::OnScreenHide() {
   TeamSavedAlpha = 0.f;
 }
 
-// ---- What the screen shows
+// ---- Content
 
 void CreateTeamSelectionViewModel::SetupContext() {
   if (!_editor) return;

@@ -33,7 +33,7 @@ void SetDefendersViewModel::HandleArt(const TeamSelectionArt& art) {
   RibbonColor = art.RibbonColor.value_or(_defaultRibbonColor);
 }
 
-// If the player leaves without a team, the mode that has asked for one is told.
+// If the player leaves without a team, the mode that needs one is informed.
 void SetDefendersViewModel::OnScreenHide() {
   TeamSelectionViewModel::OnScreenHide();
   const auto defence = _defence;

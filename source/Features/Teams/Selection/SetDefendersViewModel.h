@@ -19,7 +19,7 @@ class SetDefendersViewModel : public TeamSelectionViewModel {
   void SetScreenData(const Engine::Any& data) override;
   void OnScreenShow() override;
   void OnScreenHide() override;
-  void GoBack();  // the screen's header has no way back of its own
+  void GoBack();  // the screen's header has no back button of its own
 
  protected:
   void Finish(bool isConfirmed) override;
@@ -28,7 +28,7 @@ class SetDefendersViewModel : public TeamSelectionViewModel {
  private:
   Engine::Color _defaultRibbonColor{1, 1, 1, 1};
   std::shared_ptr<SetDefendersTeamSelectionContext> _defence;  // the screen's context; null: it isn't for defenders
-  bool _isOver = false;                                        // the mode has been told the result
+  bool _isOver = false;                                        // the mode has received the result
   DESCRIBED(SetDefendersViewModel)
 };
 

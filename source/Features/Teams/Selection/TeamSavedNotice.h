@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// The text that a team was saved, which fades away. View models derive from it, and list its bindings in their own
+// The message that a team was saved, which fades out. View models derive from it, and list its bindings in their own
 // DESCRIBE.
 struct TeamSavedNotice {
   PropertyBinding<std::string> IsTeamSaved;  // its key

@@ -34,7 +34,7 @@ void TeamSelectionActivatorViewModel::OnShow() {
   const auto selection = The<TeamSelectionFacade>();
   const auto& context = selection->CurrentContext();
   if (!context || !UIManagerUtils::IsAtOneOfTheseStates({StateOf(context->BattleApproach())}))
-    // The screen was opened although no mode asks for a team.
+    // The screen was opened although no mode needs a team.
     return Morvent::UIManager::Instance().ChangeState(UIStateConstants::HOME);
   const auto tags = The<CharacterHighlightedTagManager>();
   tags->SetLockState(false);

@@ -24,7 +24,7 @@ void TeamSelectionStageViewModel::OnShow() {
   InitializableViewModel::OnShow();
   const auto selection = The<TeamSelectionFacade>();
   const auto& context = selection->CurrentContext();
-  if (!context) return;  // TeamSelectionActivatorViewModel leads home then
+  if (!context) return;  // then TeamSelectionActivatorViewModel opens the home screen
   const bool isAttack = context->BattleApproach() == EBattleApproach::Attack;
   PowerTitle = isAttack ? "ui_text_pre_battle_attacker_power" : "battle_assign_defense_team";
   UpdateSelection();

@@ -24,7 +24,7 @@ class TeamSelectionStageViewModel : public InitializableViewModel, public TeamSa
 
  private:
   void UpdateSelection();
-  // The player may be here before the server has told of his saved teams.
+  // The player may open the screen before the server has sent the saved teams.
   void HandleTeams(const std::vector<std::shared_ptr<Team>>&) { UpdateSelection(); }
   DESCRIBED(TeamSelectionStageViewModel)
 };

@@ -73,7 +73,7 @@ void TeamSelectionViewModel::ShowMode() {
   if (HasTimer) _clock.Set(end);
 }
 
-// The rows are set anew, because a list drops them while it is hidden.
+// The rows are set again, because a list drops them while it is hidden.
 void TeamSelectionViewModel::ShowBanner(bool state) {
   ShowRegionBanner = state;
   SlotRules.Clear();
@@ -109,7 +109,7 @@ void TeamSelectionViewModel::UpdateSelectionBindings() {
 
   const auto health = _context->HealthOf(team);
   CanHeal = health && health->CanBeHealed;
-  HasHealing = CanHeal || (health && CanClick);  // else its place tells how many are missing
+  HasHealing = CanHeal || (health && CanClick);  // otherwise its place shows how many characters are missing
   if (CanHeal) StillMissing = "";
   if (health && !health->CanFight) {
     IsBlockedByMandatoryRule = true;
@@ -145,12 +145,13 @@ void TeamSelectionViewModel::HandleTimeOut() {
   if (!_context) return;
   const bool isSent = UIManagerUtils::IsAtUIState(UIStateConstants::LOADING_01);
   if (!isSent) return _context->OnTimeOut();
-  _clock.Set(The<GlobalTimeFacade>()->ServerTime() + 1000);  // the server decides; if it refuses, he hears it then
+  // The team is already sent, so the server decides; if it refuses, OnTimeOut is called then.
+  _clock.Set(The<GlobalTimeFacade>()->ServerTime() + 1000);
 }
 
 // ---- Pictures
 
-// If a picture can't be had, the screen goes without it.
+// If a picture can't be loaded, the screen is shown without it.
 void TeamSelectionViewModel::HandleArt(const TeamSelectionArt& art) {
   CoverImage = art.Cover;
   CoverColor = art.CoverColor;

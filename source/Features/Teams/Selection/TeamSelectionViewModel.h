@@ -13,8 +13,8 @@ struct TeamSelectionArt;
 struct TeamSelectionContext;
 
 // Base of the screens for attackers, defenders and saved teams: checks whether the team can be confirmed, and confirms
-// it. They are parts of TeamSelectionActivatorViewModel, which calls the functions below. What a mode of battles has of
-// its own, its context tells.
+// it. They are parts of TeamSelectionActivatorViewModel, which calls the functions below. What is special to a mode is
+// in its context.
 class TeamSelectionViewModel : public ViewModel {
  public:
   // CanClick: the team has enough characters; CanHeal: some of them are hurt.
@@ -23,7 +23,7 @@ class TeamSelectionViewModel : public ViewModel {
   PropertyBinding<std::string> Title, MainDescription;  // keys or finished texts
   PropertyBinding<std::string> StillMissing;            // says how many characters are still missing; "": none
   PropertyBinding<std::vector<GISlotRuleLocalization>> SlotRules;  // the rules of the stage
-  PropertyBinding<std::string> TournamentTimer;                    // how long the mode waits for him
+  PropertyBinding<std::string> TournamentTimer;                    // the time left to begin in this mode
   PropertyBinding<bool> HasTimer, HasHealing, HasInfo;             // HasInfo: the totem or "?" can be tapped
   PropertyBinding<Engine::Ref<Engine::Texture>> CoverImage;        // the picture of a tournament
   PropertyBinding<Engine::Color> CoverColor;
@@ -47,12 +47,12 @@ class TeamSelectionViewModel : public ViewModel {
   virtual void Finish(bool isConfirmed) = 0;  // isConfirmed: the player has already agreed to empty slots
   // For a battle: false if the team can't fight, or has already been sent.
   bool MayFight() const { return CanClick && !IsBlockedByMandatoryRule; }
-  // Whether the player is now asked about empty slots; the answer calls Finish again.
+  // Returns whether the player is now asked about empty slots; the answer calls Finish again.
   bool AsksFirst(bool isConfirmed) const;
   void UpdateSelectionBindings();
   virtual void HandleArt(const TeamSelectionArt& art);
 
-  std::shared_ptr<TeamSelectionContext> _context;  // none: no mode asks for a team
+  std::shared_ptr<TeamSelectionContext> _context;  // null: no mode needs a team
   ServerCountdown _clock{TournamentTimer, Engine::Bind<&TeamSelectionViewModel::HandleTimeOut>(this)};
 
  private:

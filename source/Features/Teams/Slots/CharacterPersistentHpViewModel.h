@@ -7,8 +7,8 @@ namespace Quib {
 class GIBaseItem;
 struct InventoryItemsMessage;
 
-// The health that a character has left after earlier battles, in modes where wounds stay. In some the player can pay
-// for healing.
+// The health that a character has left after earlier battles, in modes where characters stay hurt. In some modes the
+// player can pay for healing.
 class CharacterPersistentHpViewModel : public CharacterComponentViewModel {
  public:
   PropertyBinding<float> HealthBar;  // 0..1
@@ -26,7 +26,7 @@ class CharacterPersistentHpViewModel : public CharacterComponentViewModel {
  private:
   void UpdateAllData();
   void UpdateHealButton();
-  void HandleInventory(const InventoryItemsMessage&);  // what he owns decides in what he pays
+  void HandleInventory(const InventoryItemsMessage&);  // the player's items decide which one pays for healing
 
   bool isDefender = false, showHealButton = false;
   DESCRIBED(CharacterPersistentHpViewModel)

@@ -112,7 +112,7 @@ void SelectedCharacterButtonViewModel::LoadCharacter(const Strength& character) 
                character->GameItem->RetrieveSkinIndex(character->Evolution()), Engine::Bind<&Self::HandleFigure>(this));
 }
 
-// Called also if the figure can't be had: all else about the character is shown then.
+// Also called if the character's model can't be loaded: all else about the character is shown then.
 void SelectedCharacterButtonViewModel::HandleFigure(const ShownCharacter::Handle& figure) {
   const bool isOwned = std::dynamic_pointer_cast<PlayerCharacterAttributeData>(_emplacedCharacter) != nullptr;
   IsLoading = false;
@@ -158,7 +158,7 @@ void SelectedCharacterButtonViewModel::UpdateSynergyValue() {
 }
 void SelectedCharacterButtonViewModel::HideSynergyIcon() { ShowSynergyIcon = false; }
 
-// Tags of several characters that come in the same frame are shown together.
+// Tags of several characters that arrive in the same frame are shown together.
 void SelectedCharacterButtonViewModel::ShowSynergiesTags(const TagsByTarget& tagsByTarget, bool calledByEnemyTazo) {
   if (!_emplacedCharacter) return;
   const auto own = tagsByTarget.find(_emplacedCharacter->GameItem->HashId());

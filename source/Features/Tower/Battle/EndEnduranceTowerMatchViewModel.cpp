@@ -57,7 +57,7 @@ void EndEnduranceTowerMatchViewModel::HandleFrame() {
   _isBarAnimating = _fillingProgress <= 1;
 }
 
-// ---- The server's answer
+// ---- The server's response
 
 void EndEnduranceTowerMatchViewModel::OnEndMatchResponse() {
   if (!IsActiveAndEnabled()) return;
@@ -75,7 +75,7 @@ void EndEnduranceTowerMatchViewModel::ShowVictory() {
                                            Engine::Bind(this, [this] { ShowRewards({}); }));
 }
 
-// The answer lists all drops together. Those that only the stash's table contains have gone into the stash.
+// The response lists all drops together. Those that are only in the stash's table have been added to the stash.
 void EndEnduranceTowerMatchViewModel::ShowRewards(const RewardsFacade::Tables& tables) {
   const auto mayHold = [&tables](const std::string& hash, const std::string& itemId) {
     const auto table = tables.find(hash);

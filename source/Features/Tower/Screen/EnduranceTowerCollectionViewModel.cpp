@@ -49,7 +49,7 @@ void EnduranceTowerCollectionViewModel::Initialize() {
 
 void EnduranceTowerCollectionViewModel::OnShow() {
   ScrollableViewModel::OnShow();
-  if (!_event) return The<BackButtonFacade>()->GoBack();  // opened by a link that names no tower
+  if (!_event) return The<BackButtonFacade>()->GoBack();  // a link without a tower has opened the screen
   const auto towers = The<EnduranceTowerFacade>();
   towers->OnEnduranceTowerCacheEvaluationUpdated.Add(
       Engine::Bind<&EnduranceTowerCollectionViewModel::HandleTowers>(this));
@@ -93,7 +93,7 @@ void EnduranceTowerCollectionViewModel::HandleTowers() {
   if (!Floors->empty()) ShowFloors();
 }
 
-// With the tower's popups, which would stay and count down to nothing.
+// Also closes the tower's popups, which would otherwise stay open and count down to 0.
 void EnduranceTowerCollectionViewModel::Leave() {
   if (UIManagerUtils::IsAtAnyUIState(
           {TowerStates::ENDURANCE_TOWER_INFO_POPUP, TowerStates::ENDURANCE_FIRST_REWARDS_POPUP})) {
@@ -112,7 +112,7 @@ void EnduranceTowerCollectionViewModel::TakeState(const std::shared_ptr<Enduranc
   if (!TryLastBattleAgain()) LoadArt();
 }
 
-// Leads on to the last stage. Returns false if the player lacks the energy, and so stays here and is offered some.
+// Opens the last stage. Returns false if the player lacks the energy: then he stays here and is offered some.
 bool EnduranceTowerCollectionViewModel::TryLastBattleAgain() {
   const auto battles = The<EnduranceTowerBattleModeFacade>();
   if (!battles->ShouldAutoRedirectToLastBattle) return false;

@@ -13,7 +13,7 @@ struct EnergyCacheReadyMessage;
 struct FloorSelectedMessage;
 
 // The floors of a tower. The player's own floor is selected when the screen opens, and again when the player has
-// reached a new one. If the player wants to repeat a battle, the screen only leads on to that.
+// reached a new one. If the player wants to repeat a battle, the screen opens its stage at once.
 class EnduranceTowerCollectionViewModel : public ScrollableViewModel {
  public:
   PropertyBinding<std::string> EnduranceTowerName;

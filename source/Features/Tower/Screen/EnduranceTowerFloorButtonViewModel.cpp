@@ -33,7 +33,7 @@ void EnduranceTowerFloorButtonViewModel::OnShow() {
 
 void EnduranceTowerFloorButtonViewModel::OnHide() {
   _data = nullptr;
-  ClearBindings();  // lets go of the art
+  ClearBindings();  // releases the art
   ViewModelOf::OnHide();
 }
 

@@ -101,7 +101,7 @@ void EnduranceTowerFloorViewModel::ShowOffer() {
   }
 }
 
-// Asks for the rewards of all cards together. Won stages show none.
+// Requests the rewards of all cards together. Won stages show none.
 void EnduranceTowerFloorViewModel::AskForRewards() const {
   std::vector<std::string> hashes;
   for (const auto& stage : _floor->Stages) {

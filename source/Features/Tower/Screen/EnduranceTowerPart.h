@@ -6,8 +6,8 @@ namespace Quib {
 
 class EnduranceTowerEventInfo;
 
-// Base of the parts of a tower's screen. While they are shown, a link may lead to another tower. One that brings a text
-// names none: the last one stays.
+// Base of the parts of a tower's screen. While they are shown, a link may open another tower. If the context isn't a
+// tower, the last one stays.
 class EnduranceTowerPart : public ViewModelOf<EnduranceTowerEventInfo> {
  public:
   void SetData(const Engine::Any& data) override;

@@ -62,7 +62,7 @@ void EnduranceTowerStageViewModel::SelectStage() {
   if (const auto stage = Stage()) _bottom->SelectStage(stage);
 }
 
-// ---- What the card shows
+// ---- Content
 
 void EnduranceTowerStageViewModel::ShowDefenders() {
   auto defenders = The<EnduranceTowerBattleModeFacade>()->MakeDefenders(*Stage());

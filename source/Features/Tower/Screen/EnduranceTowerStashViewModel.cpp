@@ -71,14 +71,14 @@ void EnduranceTowerStashViewModel::HandleClaimed(const Drops& drops, const Engin
   // Without a loading wheel, so that the player sees the chest open.
   _claiming = finish ? UIManagerUtils::Lock() : nullptr;
   CurrentStashState = finish ? EStashState::Open : EStashState::ReadyToOpen;
-  if (!finish) {  // the claim has failed, but the server may have acted all the same
+  if (!finish) {  // the claim has failed, but the server may have given the rewards anyway
     if (!drops.empty()) The<RewardPopupFacade>()->ShowEnduranceTowerStashRewards(drops, {});
     return FollowState();
   }
   _showing = StartRoutine(ShowClaimed(drops, finish));
 }
 
-// The tower goes on when the player has seen the rewards.
+// The tower continues when the player has seen the rewards.
 Engine::Routine EnduranceTowerStashViewModel::ShowClaimed(Drops drops, Engine::Callback<void()> finish) {
   co_await Engine::Seconds(_delayToShowRewards);
   The<RewardPopupFacade>()->ShowEnduranceTowerStashRewards(drops, finish);

@@ -40,7 +40,7 @@ static constexpr const char* _skipIntroOutAnimKey = "skip_intro_out";
 static constexpr const char* _errorUIstates[] = {UIStateConstants::NO_INTERNET_POPUP, UIStateConstants::CONNECTION_LOST,
                                                  UIStateConstants::NON_CRITICAL_ERROR, UIStateConstants::ERROR};
 
-// ---- Its life
+// ---- Lifecycle
 
 void IntroTutorialActions::HandleCreation() {
   _anim = Owner().Find<Engine::Animator>();
@@ -117,7 +117,8 @@ void IntroTutorialActions::OnTapped(Engine::Ref<Engine::Button> button) {
 
 // ---- The tutorial
 
-// An act that is just ending when the player skips it would lead past the step to which he skips.
+// Ignored once the player has skipped the intro: an act that ends at that moment would move past the step to which the
+// skip leads.
 void IntroTutorialActions::AdvanceStep() {
   if (!_isSkipped) StartRoutine(AdvanceOnceBegun(""));
 }
@@ -170,7 +171,7 @@ Engine::Routine IntroTutorialActions::OpenHome() {
   co_await Engine::NextFrame();
   while (!_sceneManager->ActivatePreloadedScene(SceneConstants::SCENE_HOME)) co_await Engine::NextFrame();
   co_await Engine::NextFrame();
-  // Else nobody would be there to say the first words.
+  // Waits for the speakers, because one of them speaks first.
   static constexpr double patience = 5;  // seconds
   co_await Engine::Until([speakers, end = Engine::Time::UnscaledNow() + patience] {
     return !speakers || speakers->Done() || Engine::Time::UnscaledNow() >= end;
@@ -184,7 +185,7 @@ void IntroTutorialActions::End() {
   The<QuibStateManager>()->RequestStateChange(GameState::Home);
 }
 
-// ---- The network
+// ---- The connection
 
 void IntroTutorialActions::CheckConnectivity() { StartRoutine(AskForConnection()); }
 void IntroTutorialActions::CheckNetworkConnectivityAndAdvanceStep() {

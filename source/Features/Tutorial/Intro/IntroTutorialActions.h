@@ -20,8 +20,8 @@ struct TutorialStepActivatedMessage;
 struct TutorialStepEntry;
 struct TutorialUpdateMessage;
 
-// The actions of the intro's clips and buttons: they move the tutorial on, load home behind the curtain, and change to
-// it.
+// The actions of the intro's clips and buttons: they move the tutorial on, load the home scene behind the curtain, and
+// change to it.
 class IntroTutorialActions : public Engine::Component {
  public:
   // ---- Called by clips

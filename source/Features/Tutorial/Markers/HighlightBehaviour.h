@@ -42,10 +42,10 @@ class HighlightBehaviour : public BaseTutorialMarkerBehavior,
   Engine::Ref<Engine::Camera> _spotlight;  // the tutorial's own camera
 
   Engine::Ref<Engine::Canvas> _canvas;
-  // How the canvas was before it was lifted.
-  bool _isCanvasAdded = false;             // there was none
-  Engine::Ref<CanvasParent> _addedParent;  // none: it had one
-  bool _hadOrder = false;                  // one of its own
+  // The canvas before it was lifted.
+  bool _isCanvasAdded = false;             // the object had no canvas
+  Engine::Ref<CanvasParent> _addedParent;  // null: the object had a CanvasParent
+  bool _hadOrder = false;                  // the canvas had a sorting order of its own
   int32_t _order = 0;
   DESCRIBED(HighlightBehaviour)
 };

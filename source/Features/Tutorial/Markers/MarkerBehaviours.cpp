@@ -26,7 +26,7 @@ void AdvanceTutorialBehavior::HandleSceneStart() {
   _control = Owner().Find<Engine::Control>();
 }
 
-// A tap that the button itself doesn't take mustn't lead the tutorial past it.
+// A tap that the button itself ignores must not move the tutorial on.
 bool AdvanceTutorialBehavior::CanBeTapped() const {
   return !_waitsForClickEvent && (!_control || _control->IsInteractable()) && SpamBlocker::CountsThisTap();
 }

@@ -37,7 +37,7 @@ class AdvanceTutorialBehavior : public BaseTutorialMarkerBehavior,
   Engine::Ref<ClickBinding> _clickBinding;
   Engine::Ref<IInteractable> _interactable;
   Engine::Ref<Engine::Control> _control;
-  bool _waitsForClickEvent = false;  // _clickBinding or _interactable tells of taps, so plain clicks don't count
+  bool _waitsForClickEvent = false;  // _clickBinding or _interactable reports taps, so plain clicks don't count
   int32_t _releaseFrame = -1;        // the frame in which the finger was lifted, while the click is still to come
   DESCRIBED(AdvanceTutorialBehavior)
 };

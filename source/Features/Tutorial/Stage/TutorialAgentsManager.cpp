@@ -39,7 +39,7 @@ void TutorialAgentsManager::Build(const std::string& id) {
   ++_loading->LoadingsStarted;
   const auto shown = [loading = _loading](const CharacterObjectFactoryUnlock::Handle& character) {
     ++loading->LoadingsFinished;
-    // Null if the figure can't be had: then only the balloon is shown.
+    // Null if the character's model can't be loaded: then only the balloon is shown.
     if (character) character->Instance()->SetActive(true);
   };
   _characters.push_back(_factory->BuildCharacter(id, Engine::Bind(this, shown), FigurePlace::OnPodium(pivot),

@@ -42,7 +42,7 @@ Engine::Ref<TutorialManagerV2> TutorialManagerV2::_instance;
 
 static constexpr int32_t TIBBO_MESH_MATERIAL_INDEX_TUTORIAL = 1, TIBBO_MESH_ORDER_IN_LAYER_TUTORIAL = 25;
 
-// ---- Its life
+// ---- Lifecycle
 
 void TutorialManagerV2::HandleCreation() {
   ViewModel::HandleCreation();
@@ -98,8 +98,8 @@ void TutorialManagerV2::HandleFinished(const TutorialFinishedMessage&) {
 bool TutorialManagerV2::StepActive() {
   return _instance && _instance->_currentStepEntry && _instance->Owner().IsActiveInScene();
 }
-// On the screen where the lesson goes on it isn't aside any more, even while it waits for its buttons there: the screen
-// has to open as for a lesson.
+// Returns false as soon as the player is on the screen of the tutorial's next moment, even if the buttons there are
+// still missing: the screen has to open as it does during a tutorial.
 bool TutorialManagerV2::IsAside() {
   if (!StepActive() || !_instance->_away.IsAside) return false;
   const Moment awaited = _instance->MomentOf(_instance->_currentStepEntry);
@@ -122,11 +122,12 @@ TutorialManagerV2::Moment TutorialManagerV2::MomentOf(const Step& step) const {
   return index < moments.size() ? Moment(step, &moments[index]) : nullptr;
 }
 
-// The tutorial's content may be newer than the game. A moment that names no screen lacks none: it only waits.
+// Returns whether the game lacks that screen, which happens if the tutorial's content is newer. A moment without a
+// screen only waits, so nothing is missing.
 static bool IsMissing(const std::string& screen) { return !screen.empty() && UIManagerUtils::IsAtOnLayer(screen) < 0; }
 
-// The current step goes on; otherwise one whose buttons are there; otherwise the first one that can begin on this
-// screen, or that has to be skipped.
+// Returns the current step. If there is none, returns a step whose screen and buttons are ready; otherwise the first
+// one that can begin on this screen, or that has to be skipped.
 TutorialManagerV2::Step TutorialManagerV2::ChooseStep() {
   if (_currentStepEntry) return _currentStepEntry;
   using enum EStepAdditionalAction;
@@ -145,7 +146,7 @@ TutorialManagerV2::Step TutorialManagerV2::ChooseStep() {
   return step == steps.end() ? nullptr : *step;
 }
 
-// The way to a step's next moment: it is chosen, waits for its screen and then for its buttons, and begins.
+// Chooses the next moment of a step, waits for its screen and then for its buttons, and begins it.
 Engine::Routine TutorialManagerV2::AwaitMoment() {
   _candidateCfg = nullptr;
   co_await Engine::NextFrame();  // if a tap has caused this call, it may also move the tutorial on within this frame
@@ -163,12 +164,13 @@ Engine::Routine TutorialManagerV2::AwaitMoment() {
     co_await untilLoaded;
     FreeScreen();
     _currentStepEntry = nullptr;
-    The<QueueService>()->TryExecuteOnNextFrame();  // the next step waits elsewhere, and what waits here may come
+    // The next step begins on another screen, so queued popups may open here.
+    The<QueueService>()->TryExecuteOnNextFrame();
     co_return;
   }
   _candidateCfg = moment;
   if (IsMissing(moment->UIState)) {
-    while (!Begin(step)) co_await Engine::NextFrame();  // which skips it
+    while (!Begin(step)) co_await Engine::NextFrame();  // Begin skips this step
     co_return;
   }
   const bool givesWay = GiveWay(*moment);
@@ -177,14 +179,15 @@ Engine::Routine TutorialManagerV2::AwaitMoment() {
     const bool isLesson = step->StepType == ETutorialStepType::Contextual;
     if (moment->ForcedUIState && !givesWay) LeadTo(moment, isLesson);
     co_await (isLesson ? StepAside() : UncoverPopup(moment));
-    if (isLesson || !givesWay) co_return;  // in the first hour it waits as for a button
+    if (isLesson || !givesWay) co_return;  // the first tutorial waits below, as it does for a button
   }
   co_await untilLoaded;
   if (std::exchange(_coversAgain, false)) ForceEnableOverlay();
   co_await AwaitButtons(step, moment, givesWay);
 }
 
-// Some buttons come with a download, as a wheel's do. What keeps failing counts only while it is tried.
+// Some buttons appear only after a download, such as those of a prize wheel. A download that keeps failing counts only
+// while it is being tried.
 static bool IsFetching() {
   const auto& downloads = AssetBundleQueueManager::Instance();
   return downloads.HasEnqueuedBundle() || downloads.ActiveRequestsCount() > 0;
@@ -192,37 +195,37 @@ static bool IsFetching() {
 
 static bool IsAnswerOwed() { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) > 0; }
 
-// The cover takes all taps, or did so before the step went aside, and no answer is on its way that could still bring
-// the step's next button.
+// Returns whether the player is stuck: the overlay blocks all taps, or did so before the tutorial stepped aside, and no
+// response is pending that could still bring the step's next button.
 bool TutorialManagerV2::IsCaught() const {
   return _tutorial->HasActiveGroup() && (EnableOverlay || _away.IsAside) && !IsAnswerOwed();
 }
 
-// Begins the moment once its buttons are there, or skips the rest of the step if they never come. While it gives way it
-// only waits: the popup that it lets in calls CheckTutorial.
+// Begins the moment once its buttons exist, or skips the rest of the step if they never appear. While the moment gives
+// way to a popup, this only waits: that popup calls CheckTutorial.
 Engine::Routine TutorialManagerV2::AwaitButtons(Step step, Moment moment, bool givesWay) {
   static constexpr int32_t patience = 1800;    // frames; then the rest of the step is skipped
-  static constexpr int32_t afterAnswer = 300;  // as many are left for what an answer may have brought
+  static constexpr int32_t afterAnswer = 300;  // after a response, at least so many are left for its buttons to appear
   for (int32_t frames = 0; givesWay || !_availableMarkers.AreThere(*moment) || !Begin(step);) {
     co_await Engine::NextFrame();
-    if (ChooseStep() != step) co_return CheckTutorial();  // by now the buttons of another one are there
-    if (Engine::Time::Delta() <= 0) continue;             // the game stands still
+    if (ChooseStep() != step) co_return CheckTutorial();  // meanwhile the buttons of another step have appeared
+    if (Engine::Time::Delta() <= 0) continue;             // the game is paused
     if (!IsCaught()) {
       frames = std::min(frames, patience - afterAnswer);
     } else if (!IsFetching() && ++frames >= patience && _tutorial->StartStep(step)) {
-      co_return CompleteAllSubsteps();  // only what has begun can be skipped
+      co_return CompleteAllSubsteps();  // only a step that has begun can be skipped
     }
   }
 }
 
-// The town is gone until he leaves a battle, or a game for gifts, by its own button.
+// Returns whether the town isn't loaded, until the player leaves a battle or the gift grab by its own button.
 static bool IsOutOfTown() {
   const GameState game = The<QuibStateManager>()->CurrentState();
   return game == GameState::Pranking || game == GameState::GiftGrab;
 }
 
-// Opens the moment's screen. A lesson does so only once until it has begun there, and not while it waits for a deed: he
-// may do it, or go.
+// Opens the moment's screen. A contextual tutorial does so only once before the moment begins there, and not while it
+// waits for an action of the player, who may do it or leave.
 void TutorialManagerV2::LeadTo(const Moment& moment, bool isLesson) {
   const bool awaitsDeed = isLesson && moment == _shown && !moment->MessageType.empty();
   const bool leadsOut = IsOutOfTown() && UIManagerUtils::IsAtOnLayer(moment->UIState) == UILayerConstants::LAYER_ZERO;
@@ -232,24 +235,25 @@ void TutorialManagerV2::LeadTo(const Moment& moment, bool isLesson) {
   UIManager::Instance().ChangeState(moment->UIState, context);
 }
 
-// What lies over a lesson can be read and closed; then the lesson comes back. A screen to which it leads itself stays
-// covered for a while, as its next moment begins there. Where the player does what it waits for, fights for example, it
-// isn't aside; once he has been at home he has left that. Words at home that send him away for a deed are told once: he
-// would never get past them without it.
+// Frees the screen when something else covers a contextual tutorial, which comes back when that is closed. A screen
+// that the tutorial itself has opened stays covered for a while, because the next moment begins there. While the player
+// does what the tutorial waits for, a battle for example, it doesn't count as aside, until the player returns home. A
+// moment at home that sends the player away for an action isn't shown again: otherwise he could never get past it
+// without that action.
 Engine::Routine TutorialManagerV2::StepAside() {
   const bool awaitsDeed = _shown && !_shown->MessageType.empty();
   const bool isHome = UIManagerUtils::IsAtUIState(UIStateConstants::HOME);
-  _away.WasHome |= isHome;  // at once: he may only pass through
+  _away.WasHome |= isHome;  // before the wait, because the player may only pass through
   if (!_shown || awaitsDeed) co_await Engine::Seconds(2);
   FreeScreen();
   if (awaitsDeed && !isHome && _shown->UIState == UIStateConstants::HOME) _away.Left = _shown;
   _away.IsAside = !awaitsDeed || _away.WasHome;
-  if (_away.IsAside) The<QueueService>()->TryExecuteOnNextFrame();  // what waits may come
+  if (_away.IsAside) The<QueueService>()->TryExecuteOnNextFrame();  // queued popups may open
 }
 
-// The first hour never steps aside. But what lies over the town, or over the screen of its next moment, has to be
-// closed: a crate, or a second new level or hero. And a battle has to be left. Then the screen is covered again. What
-// may lead on by itself, as a popup's button does, stays covered for a while.
+// The first tutorial never steps aside. But the player must be able to close a popup over the town, or over the screen
+// of the next moment (a crate, or a second new level or character), and to leave a battle. So this removes the overlay
+// until then. Where a popup's button may move the tutorial on by itself, the overlay stays for a while first.
 Engine::Routine TutorialManagerV2::UncoverPopup(Moment moment) {
   const bool isOutOfTown = IsOutOfTown(), isNextAtHome = moment->UIState == UIStateConstants::HOME;
   if (!isOutOfTown) {
@@ -264,7 +268,7 @@ Engine::Routine TutorialManagerV2::UncoverPopup(Moment moment) {
   HideSpeech();
 }
 
-// Goes on also if the goals can't be loaded.
+// Continues even if the goals can't be loaded.
 Engine::Routine TutorialManagerV2::LoadGoals() {
   if (_updatedGoals) co_return;
   const auto loaded = Engine::Bind(this, [this] { _updatedGoals = true; });
@@ -286,7 +290,8 @@ bool TutorialManagerV2::GiveWay(const TutorialStepConfig& moment) {
   return moment.UIState != UIStateConstants::HOME;
 }
 
-// A step that would come to a moment without an end, or whose screen is missing, isn't begun: he would be caught in it.
+// Returns false if the step contains a moment that can't end, or whose screen is missing: the player would be stuck in
+// it.
 static bool CanBeDone(const TutorialStepEntry& step, int32_t moment) {
   const auto& moments = step.StepData.Configurations;
   for (size_t i = size_t(moment); i < moments.size(); ++i) {
@@ -447,8 +452,8 @@ Engine::Routine TutorialManagerV2::AdvanceAfter(float seconds) {
   AdvanceTutorial();
 }
 
-// Where the only button that the player may tap stays dead, the rest of the step is skipped. While the server owes an
-// answer nobody knows whether it does: the answer may wake the button.
+// Skips the rest of the step if the only button that the player may tap stays disabled. While a response is pending the
+// time doesn't count, because the response may enable the button.
 Engine::Routine TutorialManagerV2::LeaveDeadEnd(Moment moment) {
   static constexpr float patience = 5;
   for (float dead = 0; dead < patience;) {
@@ -487,7 +492,8 @@ void TutorialManagerV2::Advance(const std::string& stepKey) {
   }
 }
 
-// If the next one doesn't follow at once. The transparent overlay stays, so that nothing can be tapped.
+// Hides the last moment, unless the next one follows at once. A transparent overlay stays, so that nothing can be
+// tapped.
 Engine::Routine TutorialManagerV2::HideLastMoment() {
   co_await Engine::Seconds(0.3);
   HideSpeech();
@@ -525,7 +531,7 @@ void TutorialManagerV2::CompleteAllSubsteps() {
   _instance->_currentStepEntry = nullptr;  // cleared first, because the next step may begin during the call
   tutorial->CompleteAllSubsteps();
   MessageRouter::RaiseMessage(AdvanceTutorialOrStepConfigMessage());
-  _instance->FreeScreen();  // what lies open may have to be closed before the next step begins
+  _instance->FreeScreen();  // the player may have to close a popup before the next step begins
 }
 
 // ---- Marked objects

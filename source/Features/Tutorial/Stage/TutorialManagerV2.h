@@ -30,8 +30,9 @@ class TutorialManagerV2 : public ViewModel {
   PropertyBinding<int32_t> TutorialMeshMaterialIndex, TutorialMeshOrderInLayer;  // for the speaker's figure
 
   static Engine::Ref<TutorialManagerV2> Instance() { return _instance; }
-  static bool StepActive();           // whether a step is being played
-  static bool IsAside();              // whether it has stepped aside: the player does as he likes until it comes back
+  static bool StepActive();  // returns whether a step is being played
+  // Returns whether the tutorial has stepped aside, so that the player can do anything until it comes back.
+  static bool IsAside();
   static void CompleteAllSubsteps();  // ends the current step, whatever it waits for
 
   // ---- Moving on. These functions do nothing while an earlier call is being processed
@@ -46,7 +47,7 @@ class TutorialManagerV2 : public ViewModel {
 
   bool RegisterMarker(ITutorialMarker& marker, bool overwritesExisting);
   void UnregisterMarker(const ITutorialMarker& marker);
-  // True: the tutorial has reached the marker's moment, or the marker has none.
+  // Returns whether the tutorial has reached the marker's moment; also true if the marker has none.
   bool CanActivateMarker(const std::string& marker) const;
 
   // ---- What the tutorial shows
@@ -66,12 +67,12 @@ class TutorialManagerV2 : public ViewModel {
 
  private:
   using Moment = std::shared_ptr<const TutorialStepConfig>;
-  // What a lesson remembers of a player who is elsewhere, until it is told again.
+  // The state of a contextual tutorial while the player is elsewhere. It is reset when a moment begins.
   struct Away {
-    bool IsAside = false;  // he does as he likes
-    bool WasHome = false;  // since it was told
-    Moment Left;           // waits at home for a deed, and has been read there
-    Moment Led;            // the lesson has led to its screen
+    bool IsAside = false;  // the player can do anything
+    bool WasHome = false;  // since the last moment began
+    Moment Left;           // a moment at home that waits for an action, and isn't shown again
+    Moment Led;            // the moment whose screen the tutorial has opened
   };
 
   void HandleState(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any& context);
@@ -100,8 +101,8 @@ class TutorialManagerV2 : public ViewModel {
   void AwaitEnd(const TutorialStepConfig& moment);
   Engine::Routine AdvanceAfter(float seconds);
   Engine::Routine LeaveDeadEnd(Moment moment);
-  void FreeButtons();  // takes back what the last moment has done to them, and its arrow
-  void FreeScreen();   // the same, and what lies over the screen: the cover, the speaker and the balloon
+  void FreeButtons();  // undoes the last moment's changes to buttons, and hides its arrow
+  void FreeScreen();   // the same, and also removes the overlay, the speaker and the balloon
   void HideSpeech();
 
   void Advance(const std::string& stepKey);
@@ -120,18 +121,18 @@ class TutorialManagerV2 : public ViewModel {
   Engine::Ref<TutorialRecoveryFacade> _recovery;
   std::shared_ptr<TutorialAgentsManager> _agentsManager;
   TutorialMarkerRegistry _availableMarkers;
-  // Each new screen or button begins the way to the moment anew (CheckTutorial), also to one that is shown already.
-  Engine::RoutineHandle _waitMarkerRegistration;  // this way
-  Moment _candidateCfg;                           // waits there for its UI state or its marked objects
-  Moment _shown;                                  // null after its end, until the next moment begins
-  Engine::RoutineHandle _waitAndAdvanceTutorial;  // waits for its end
-  Engine::RoutineHandle _hiding;                  // takes it away, unless the next one follows at once
+  // Each new screen or button restarts AwaitMoment (by CheckTutorial), even if the moment is already shown.
+  Engine::RoutineHandle _waitMarkerRegistration;  // AwaitMoment
+  Moment _candidateCfg;                           // the moment that waits there for its UI state or its marked objects
+  Moment _shown;                                  // the current moment; null after its end, until the next one begins
+  Engine::RoutineHandle _waitAndAdvanceTutorial;  // waits for the end of the current moment
+  Engine::RoutineHandle _hiding;                  // hides the last moment, unless the next one follows at once
   Away _away;
   ETutorialCharacterBehaviour _lastCharacterBehaviour = ETutorialCharacterBehaviour::NoCharacter;
   float _ratio = 1;                 // the screen's width in relation to 16:9, at most 1
   bool _updatedGoals = false;       // for the next moment
   bool _advancingTutorial = false;  // between the end of a moment and the choice of the next one
-  bool _coversAgain = false;        // the screen was uncovered only for what lay over it
+  bool _coversAgain = false;        // the overlay was removed only until a popup is closed, or a battle left
   DESCRIBED(TutorialManagerV2)
 };
 

@@ -31,20 +31,21 @@ bool TutorialStatus::AllowsManualClaim() {
   return !tutorial || !tutorial->HasActiveGroup() || tutorial->ManualClaimEnabled || TutorialManagerV2::IsAside();
 }
 
-// Null: the first tutorial isn't being played.
+// Returns null if the first tutorial isn't being played.
 static const TutorialStepEntry* StepOfFirst(const TutorialFacade& tutorial) {
   const auto& steps = tutorial.AvailableSteps();
   return steps.empty() || steps[0]->StepType == ETutorialStepType::Contextual ? nullptr : steps[0].get();
 }
 
-// The server counts the first tutorial as completed while its last moments are still played: they would lie over the
-// popup, and wait for its end.
+// The server may count the first tutorial as completed while its last moments are still shown. They would cover the
+// popup, and wait for it to close.
 bool TutorialStatus::AllowsLevelUp() {
   const auto tutorial = The<TutorialFacade>();
   if (!tutorial || tutorial->LevelUpEnabled) return true;
   return !StepOfFirst(*tutorial) && tutorial->OnRailsTutorialCompleted();
 }
-// Not while the first tutorial covers the town: it would lie over the popup. But it may lead to that itself.
+// False while the first tutorial covers the town, because its overlay would cover the popup, too. But the tutorial may
+// open that popup itself.
 bool TutorialStatus::AllowsNewCrate() {
   const auto tutorial = The<TutorialFacade>();
   const auto* step = tutorial ? StepOfFirst(*tutorial) : nullptr;
@@ -55,7 +56,7 @@ bool TutorialStatus::AllowsNewCrate() {
          moments[index].OverlayType == ETutorialOverlayType::NoOverlay;
 }
 
-// Also while the lesson has stepped aside, as it does when the player chooses his team.
+// Also true while the tutorial has stepped aside, as it does when the player chooses a team.
 bool TutorialStatus::IsTaught(const std::string& stageId) {
   const auto tutorial = The<TutorialFacade>();
   return tutorial && tutorial->HasActiveStep() && tutorial->OnRailsTutorialCompleted() &&

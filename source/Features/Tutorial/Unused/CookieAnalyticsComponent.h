@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Tells analytics at which tutorial step the player was asked for consent, and gave it.
+// Reports to analytics at which tutorial step the player was asked for consent, and gave it.
 class CookieAnalyticsComponent : public Engine::Component {
  public:
   void OnCookieMessageShow();

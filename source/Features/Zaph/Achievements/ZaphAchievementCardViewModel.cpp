@@ -21,7 +21,7 @@ DESCRIBE(ZaphAchievementCardViewModel, InitializableViewModel, Title, Descriptio
 
 static constexpr size_t _entryAnimations = 6;
 
-// ---- Life
+// ---- Lifecycle
 
 void ZaphAchievementCardViewModel::OnShow() {
   CardOf::OnShow();
@@ -56,7 +56,7 @@ void ZaphAchievementCardViewModel::HandleStages(const std::shared_ptr<ZaphEventI
 
 // ---- The rewards
 
-// While the achievements' status is being read, the card keeps what it shows.
+// While the achievements' status is loading, the card keeps its content.
 void ZaphAchievementCardViewModel::ShowStatus() {
   const auto& event = _data->ZaphEventInfo;
   ShowLoading = event->BattleAchievementsStatusDirty || The<ZaphEventFacade>()->GetCachedStages(event).empty();
@@ -119,7 +119,7 @@ static bool IsGadget(const std::shared_ptr<GIItemDropEntity>& drop) {
   return item && item->Type() == GameItemType::GadgetDrop;
 }
 
-// The rewards are shown before the server has answered, except gadgets: only the server knows what they are like.
+// The rewards are shown before the server has responded, except gadgets: only the server knows their stats.
 void ZaphAchievementCardViewModel::ClaimAchievement() {
   const Drops due = DueRewards();
   if (due.empty()) return;

@@ -46,7 +46,7 @@ void ZaphAchievementsViewModel::HandleCompetitors(const std::vector<EventLeaderb
   _bar = HoldZaphTopBar({_data}, 0);
 }
 
-// If the stages or the achievements' status can't be had, the cards would never finish loading.
+// If the stages or the achievements' status can't be loaded, the cards would never finish loading.
 void ZaphAchievementsViewModel::HandleStagesFailed(const std::shared_ptr<ZaphEventInfo>& event) {
   if (event == _data) The<BackButtonFacade>()->GoBack();
 }

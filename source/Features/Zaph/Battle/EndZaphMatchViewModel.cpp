@@ -24,7 +24,7 @@ void EndZaphMatchViewModel::OnShow() {
   const auto& stage = The<ZaphBattleModeFacade>()->GetStageData();
   const auto event = stage ? stage->RelatedEvent : nullptr;
   LoadScoreIcon(event ? event->ScorePointsIconPath : "");
-  // Compared now, because the server's answer will update the best score.
+  // Compared now, because the server's response will update the best score.
   NewHighScore = event && ZaphEventFacade::GetHighestScoreFromEvent(*event) < Total();
   _endMatchSystem->WhenAnswered(Engine::Bind<&EndZaphMatchViewModel::OnEndMatchResponse>(this));
 }

@@ -25,7 +25,7 @@ DESCRIBE(ZaphEventDescriptionCardViewModel, InitializableViewModel, EventName, D
          OnCardClick, OnEventCardClicked, _mainMaterial, _silhouetteMaterial, _previewColor, _comingSoonColor,
          _highlightColor, _introAnimationTime);
 
-// ---- Life
+// ---- Lifecycle
 
 void ZaphEventDescriptionCardViewModel::OnShow() {
   CardOf::OnShow();
@@ -86,7 +86,7 @@ void ZaphEventDescriptionCardViewModel::LoadPalette() {
                                   Engine::Bind<&ZaphEventDescriptionCardViewModel::TakePalette>(this));
 }
 
-// Called also if the palette can't be had: the card then shows without it.
+// Also called if the palette can't be loaded: the card is then shown without it.
 void ZaphEventDescriptionCardViewModel::TakePalette(const PaletteAsset& loaded) {
   EventCardIsLoading = false;
   UIPalette = loaded.Palette;

@@ -10,18 +10,18 @@
 
 namespace Quib {
 
-// The card of an event: its boss, how long the event goes on, and the alliance's score in its leaderboard.
+// The card of an event: its boss, the time left, and the alliance's score in its leaderboard.
 class ZaphEventDescriptionCardViewModel : public CardOf<ZaphEventInfo> {
  public:
   PropertyBinding<std::string> EventName, Description;
   PropertyBinding<std::string> RemainingTime, TimerText;  // the second one: a key
-  PropertyBinding<bool> HasTimer;                         // false: the event has no end, or it has come
+  PropertyBinding<bool> HasTimer;                         // false: the event has no end, or is over
   PropertyBinding<bool> IsPreview;
   PropertyBinding<bool> NotificationBadge, ShowCheckmarkNotificationBadge;  // the event is new; a reward can be claimed
 
   // ---- The boss's picture: of a character, or of an object
   PropertyBinding<bool> IsCharacter;
-  PropertyBinding<bool> IsBossKnown;  // a character, and no longer a secret
+  PropertyBinding<bool> IsBossKnown;  // the boss is a character, and no longer a secret
   PropertyBinding<std::string> BossName;
   PropertyBinding<bool> EventCardIsLoading;
   PropertyBinding<Engine::Ref<UIPaletteAsset>> UIPalette;

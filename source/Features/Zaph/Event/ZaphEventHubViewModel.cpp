@@ -48,14 +48,14 @@ void ZaphEventHubViewModel::ShowEvents() {
   int64_t change = INT64_MAX;
   for (const auto& event : events) {
     const int64_t next = event->State == ELiveOpsEventState::Preview ? event->StartDate : event->EndDate;
-    // The event is due, but the server hasn't changed its state yet: asks again in a minute.
+    // The event is due to change, but the server hasn't changed its state yet: sends another request in a minute.
     if (next > 0) change = std::min(change, next > now ? next : now + _minute);
   }
   if (change < INT64_MAX) _nextChange.Set(change);
 }
 
 void ZaphEventHubViewModel::AskForNews() {
-  // Set before the question, so that it is asked again even if there is no answer.
+  // Set before the request, so that it is repeated even if there is no response.
   _nextChange.Set(The<GlobalTimeFacade>()->ServerTime() + _minute);
   The<ZaphEventFacade>()->GetZaphEvents(Engine::Bind<&ZaphEventHubViewModel::HandleList>(this), true);
 }

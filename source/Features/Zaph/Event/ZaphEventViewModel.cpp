@@ -27,7 +27,7 @@ void ZaphEventViewModel::OnShow() {
   events->OnZaphStagesCacheUpdated.Add(Engine::Bind<&ZaphEventViewModel::HandleStages>(this));
   events->OnZaphStagesFailed.Add(Engine::Bind<&ZaphEventViewModel::HandleFailure>(this));
   _bar = HoldZaphTopBar({_data}, 1);
-  // Asking for the value marks the badge as seen.
+  // Reading the value marks the badge as seen.
   NotificationBadgeManager::Instance().GetNotificationValue<ZaphEventNotificationBadgeNode>(_data->Id);
   IsLoading = true;
   if (!events->GetCachedStages(_data).empty()) ShowStages();

@@ -12,7 +12,7 @@ class ZaphEventInfo;
 class ZaphModeCardViewModel : public BaseCampaignCardViewModel {
  public:
   PropertyBinding<std::string> Description, Timer;
-  PropertyBinding<bool> HasTimer;  // false: the event has no end, or it has come
+  PropertyBinding<bool> HasTimer;  // false: the event has no end, or is over
 
   void SetData(const Engine::Any& data) override;
   void OnShow() override;

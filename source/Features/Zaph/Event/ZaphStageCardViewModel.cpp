@@ -30,7 +30,7 @@ DESCRIBE(ZaphStageCardViewModel, InitializableViewModel, Title, Subtitle, Diffic
          BattleCostAmount, BatlleCostColor, CostIcon, IsLoadingRewards, Rewards, OnAttackButtonPressed,
          OnInfoButtonPressed, _enoughEnergyColor, _notEnoughEnergyColor);
 
-// ---- Life
+// ---- Lifecycle
 
 void ZaphStageCardViewModel::Initialize() {
   ListenWhileShown<&ZaphStageCardViewModel::HandleInventory, &ZaphStageCardViewModel::HandleStore>(this);

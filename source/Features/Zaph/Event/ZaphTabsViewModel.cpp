@@ -42,7 +42,7 @@ void ZaphTabsViewModel::OnHide() {
   ZaphEventPart::OnHide();
 }
 
-// ---- What the tabs show
+// ---- Content
 
 void ZaphTabsViewModel::UpdateVisuals() {
   const auto& stages = The<ZaphEventFacade>()->GetCachedStages(_data);

@@ -19,7 +19,7 @@ Held HoldZaphTopBar(const std::vector<std::shared_ptr<ZaphEventInfo>>& events, s
     if (auto place = EnergyPlace(event->GameEnergyId); !place.ItemId.empty()) energies.push_back(std::move(place));
   }
   Held bar = The<TopBarPreviewFacade>()->Hold({ECurrencyType::Alliance}, std::move(energies));
-  // Sets the leaderboards of the bar's place for the alliance, which has just been made without any.
+  // Sets the leaderboards of the alliance's counter, which Hold has just created without any.
   The<AllianceFacade>()->OnAllianceTopBarUpdated.Raise(leaderboards);
   return bar;
 }

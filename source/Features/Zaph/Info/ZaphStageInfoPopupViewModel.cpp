@@ -40,7 +40,7 @@ void ZaphStageInfoPopupViewModel::ActivateTabs(int32_t tabId) {
   ScoringRulesTabActive = isWanted(Tab::ScoringRules);
   MembersTabActive = isWanted(Tab::Members);
   TrendingToonsTabActive = isWanted(Tab::TrendingToons);
-  // Before _lastTab is set, because the new tab may ask which one was open before.
+  // Called before _lastTab is set, because the new tab may need to know which one was open before.
   TabControllerViewModel::ActivateTabs(tabId);
   _lastTab = Tab(tabId);
 }

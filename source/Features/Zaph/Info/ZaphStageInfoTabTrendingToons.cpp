@@ -28,7 +28,7 @@ void ZaphStageInfoTabTrendingToons::ShowStage(const Stage& stage) {
   const auto take = [this, stage](const ZaphEventFacade::Service::ToonsByStage& toons) {
     ShowLoadingRunner = false;
     const auto found = toons.find(stage->StageId);
-    if (found == toons.end()) return;  // _stage isn't set, so they are asked for again when the tab opens the next time
+    if (found == toons.end()) return;  // _stage isn't set, so they are requested again when the tab opens the next time
     _stage = stage;
     TakeToons(found->second);
   };

@@ -9,8 +9,7 @@ namespace Client {
 enum class TEAssetType : int32_t;
 }
 
-// What an item names beside its own fields: pictures, keys of texts, places to go to. Shares the map of the server's
-// record.
+// The assets that an item names: pictures, keys of texts, places to go to. Shares the map in the server's record.
 class AssetMap {
  public:
   using OfRecord = Client::SortedMap<Client::TEAssetType, std::string>;
@@ -21,7 +20,7 @@ class AssetMap {
   AssetMap(const OfRecord& map) : _map(std::make_shared<OfRecord>(map)) {}
 
   bool contains(EAssetType type) const { return Find(type) != nullptr; }
-  const std::string& operator[](EAssetType type) const;  // "": it names none
+  const std::string& operator[](EAssetType type) const;  // "" if it has none
   bool empty() const { return !_map || _map->empty(); }
 
  private:

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// An item of the catalogue, made of the server's record. It copies nothing: its operations read the record.
+// An item of the catalogue, based on the server's record. Copies nothing: its functions read the record.
 //   class GICharacterPiece : public CatalogueItem<Client::TCharacterPiece, GameItemType::CharacterPiece> {
 //    public:
 //     const std::string& CharacterId() const { return Data().CharacterId; }
@@ -13,7 +13,7 @@ template <class Record, GameItemType list, class Base = GIBaseItem>
 class CatalogueItem : public Base {
  public:
   using Source = Record;
-  static constexpr GameItemType List = list;  // where the catalogue files it
+  static constexpr GameItemType List = list;  // the type under which the catalogue lists it
   GameItemType Type() const override { return list; }
 
   void Take(std::shared_ptr<const Record> record) {
@@ -32,13 +32,13 @@ class CatalogueItem : public Base {
 
  protected:
   const Record& Data() const { return *_record; }
-  virtual void Prepare() {}  // what would be slow to work out at each call
+  virtual void Prepare() {}  // precomputes what would be slow at each call
 
  private:
-  std::shared_ptr<const Record> _record{std::shared_ptr<void>(), &Record::None()};  // a place in the answer, kept alive
+  std::shared_ptr<const Record> _record{std::shared_ptr<void>(), &Record::None()};  // keeps the response alive
 };
 
-// A new one: of a record in an answer, or of one that the game has filled itself.
+// Creates a new item, from a record in a response or from one that the game has filled itself.
 template <class T>
 std::shared_ptr<T> MakeItem(std::shared_ptr<const typename T::Source> record) {
   auto item = std::make_shared<T>();

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// How a gacha wheel comes to rest.
+// How a gacha wheel stops.
 ENUM(EGachaBehavior, SpinSlow = 0, SpinSlowBounce = 1, SpinNormal = 2, SpinNormalBounce = 3, Jackpot = 4);
 
 }  // namespace Quib

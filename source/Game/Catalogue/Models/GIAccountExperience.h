@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Stands for the player's own experience where a reward holds some.
+// Represents the player's own experience in rewards.
 struct GIAccountExperience : CatalogueItem<Client::TAccountExperience, GameItemType::AccountExperience> {};
 
 }  // namespace Quib

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// What an alliance may choose for its flag.
+// The choices for an alliance's flag.
 class GIAlliance : public CatalogueItem<Client::TAlliance, GameItemType::Alliance> {
  public:
   const std::vector<std::string>& FlagSources() const { return Data().SourceList; }

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Where something lies in the content's bundles.
+// The place of an asset in the content bundles.
 class GIAsset : public CatalogueItem<Client::TAsset, GameItemType::Asset, GIConfig> {
  public:
   const std::string& EnginePath() const { return Data().EnginePath; }

@@ -14,14 +14,14 @@ class GIBaseProduct : public GIBaseItem {
 
   Items PurchasedItems() const;  // what one purchase gives
   std::optional<GIQuantifiedGameItemReference> GetPurchasedItemById(std::string_view id) const;  // the first
-  virtual bool IgnoreQuantityCap() const { return false; }              // gives some beyond what a player may hold
+  virtual bool IgnoreQuantityCap() const { return false; }              // may exceed the player's cap
   const std::string& HashReference() const { return *_hashReference; }  // of the rewards behind it
   const std::string& IconUrl() const { return *_iconUrl; }              // used in place of the asset
   bool IsBadged() const { return _isBadged; }
   bool HasSpecialReveal() const { return _hasSpecialReveal; }
   // Buying the product changes the login calendars at once.
   bool NeedsFastSegmentation() const { return _needsFastSegmentation; }
-  // How it is paid. Neither: its card leads to the offers of advertisers.
+  // How it is paid for. If neither is true, its card leads to the offers of advertisers.
   virtual bool IsForItems() const { return false; }
   virtual bool IsForMoney() const { return false; }
   virtual bool AllowAds() const { return false; }  // a rewarded video pays for it
@@ -42,7 +42,7 @@ class GIBaseProduct : public GIBaseItem {
   }
 
  private:
-  // These lie in the record.
+  // These are in the record.
   const std::vector<Client::TQuantifiedGameItemReference>* _purchasedItems = nullptr;
   const std::string *_hashReference, *_iconUrl;
 

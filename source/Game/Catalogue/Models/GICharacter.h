@@ -7,14 +7,14 @@
 
 namespace Quib {
 
-// A character: what all of that name have in common, whoever owns them.
+// A character as all players know it, whoever owns one.
 class GICharacter : public CatalogueItem<Client::TCharacter, GameItemType::Character> {
  public:
   using Tags = std::vector<std::string>;
   using Skins = Client::SortedMap<int32_t, std::string>;
 
   ECharacterRarity Rarity() const;
-  // Server time from which idle missions may take the character; none: never.
+  // The server time from which idle missions can use the character. Empty if never.
   std::optional<int64_t> SourceableTimestamp() const;
   const std::string& ExperienceCurveReference() const { return Data().ExperienceReference; }  // a GIExperience
   bool IsUncollectable() const { return Data().IsUncollectable; }
@@ -28,7 +28,7 @@ class GICharacter : public CatalogueItem<Client::TCharacter, GameItemType::Chara
   Tags GetMaterialRelationTags(EItemReferenceListBehaviorType behaviorType) const;  // the tags that materials name
 
   const Skins& EvolutionSkinsMap() const;             // by the evolution at which each look begins
-  int32_t RetrieveSkinIndex(int32_t evoLevel) const;  // the skin worn at that evolution, from 1
+  int32_t RetrieveSkinIndex(int32_t evoLevel) const;  // the skin at that evolution, from 1
   bool HasSkinAtEvolutionLevel(int32_t evoLevel) const { return EvolutionSkinsMap().contains(evoLevel); }
 
   std::string ToString() const override;

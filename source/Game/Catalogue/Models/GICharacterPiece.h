@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Enough of them unlock a character, and raise its rank.
+// A number of them unlocks a character, or raises its rank.
 class GICharacterPiece : public CatalogueItem<Client::TCharacterPiece, GameItemType::CharacterPiece> {
  public:
   const std::string& CharacterId() const { return Data().CharacterId; }

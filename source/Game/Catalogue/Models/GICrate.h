@@ -7,7 +7,7 @@ namespace Quib {
 
 struct RecommendedCharacter;
 
-// A box of rewards that takes its time to open; until then others may fight for it.
+// A box of rewards that takes some time to open. Until then, other players may fight for it.
 class GICrate : public CatalogueItem<Client::TCrate, GameItemType::Crate> {
  public:
   ECrateRarity Rarity() const;

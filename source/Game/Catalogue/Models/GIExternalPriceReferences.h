@@ -10,24 +10,24 @@ namespace Quib {
 ENUM(EExternalStoreType, AmazonAppStore = 0, AppleAppStore = 1, GoogleAppStore = 2, XsollaAppStore = 3);
 
 struct EExternalStoreTypeUtils {
-  static EExternalStoreType From(Client::TEExternalStoreType type);  // InvalidCastError for one that it doesn't know
+  static EExternalStoreType From(Client::TEExternalStoreType type);  // throws InvalidCastError if it is unknown
 };
 
-// What a store calls a price, and how much that is.
+// The name of a price in a store, and its amount.
 struct SkuLabelAndUsdAmount {
   std::string SkuLabel;
   int32_t UsdAmount = 0;  // US cents
   bool operator==(const SkuLabelAndUsdAmount&) const = default;
 };
 
-// A price in money, as each store for apps has it.
+// A price in money, for each app store.
 class GIExternalPriceReferences
     : public CatalogueItem<Client::TExternalPriceReferences, GameItemType::ExternalPriceReferences, GIConfig> {
  public:
-  std::optional<SkuLabelAndUsdAmount> TryGetSkuLabelAndUsdAmount(EExternalStoreType storeType) const;  // none: unknown
+  std::optional<SkuLabelAndUsdAmount> TryGetSkuLabelAndUsdAmount(EExternalStoreType storeType) const;  // empty: unknown
 
  protected:
-  void Prepare() override;  // fails if it has a price for a store that the game doesn't know
+  void Prepare() override;  // throws for a store that the game doesn't know
 };
 
 }  // namespace Quib

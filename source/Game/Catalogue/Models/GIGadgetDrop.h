@@ -10,7 +10,7 @@ struct Sprite;
 
 namespace Quib {
 
-// All gadgets of a rarity and a set, as rewards name them.
+// Any gadget of a rarity and a set, as rewards name it.
 class GIGadgetDrop : public CatalogueItem<Client::TGadgetDrop, GameItemType::GadgetDrop> {
  public:
   const std::string& RarityId() const { return Data().RarityId; }  // a GIGadgetRarity

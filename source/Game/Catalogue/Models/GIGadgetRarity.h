@@ -14,7 +14,7 @@ namespace Quib {
 
 class GameItemFacade;
 
-// How far gadgets can grow, and what that costs.
+// How far gadgets of a rarity can be upgraded, and at what price.
 class GIGadgetRarity : public CatalogueItem<Client::TGadgetRarity, GameItemType::GadgetRarity, GIModel> {
  public:
   using Progressions = Client::SortedMap<int32_t, Client::TGadgetStatProgression>;  // by Battle::EStatBoostType
@@ -27,7 +27,8 @@ class GIGadgetRarity : public CatalogueItem<Client::TGadgetRarity, GameItemType:
   int32_t GetNextLevelToUpgradeSubstat() const { return SubStatUpgradeInterval() == 1 ? 2 : SubStatUpgradeInterval(); }
   const Progressions& AllowedPrimaryStat() const { return Data().AllowedPrimaryStat; }
   const Progressions& AllowedSubStat() const { return Data().AllowedSubStat; }
-  // How many different values so many levels can add to a primary stat. By this a rise is called lucky or not.
+  // How many different values that number of levels can add to a primary stat. This decides whether an upgrade counts
+  // as lucky.
   int32_t GetNumberOfIntervals(Battle::EStatBoostType primaryStat, int32_t numberOfLevelsToUpgrade) const;
 
   const GIPaymentItemCurve& LevelUpCurve() const { return _levelUpCurve; }                  // all by level
@@ -35,8 +36,9 @@ class GIGadgetRarity : public CatalogueItem<Client::TGadgetRarity, GameItemType:
   const GIPaymentItemCurve& UnequipCostCurve() const { return _unequipCostCurve; }
   bool NeedsScrapConversionConfirmation() const { return Data().NeedsDustConversionConfirmation; }
 
+  // Null if the rarity has no frame.
   Engine::Ref<Engine::Sprite> GetFrameSprite(const GameItemFacade& gameItemFacade,
-                                             const Engine::Ref<Engine::Atlas>& frameAtlas) const;  // none: it has none
+                                             const Engine::Ref<Engine::Atlas>& frameAtlas) const;
 
  protected:
   void Prepare() override;

@@ -11,7 +11,7 @@ class GameItemFacade;
 class GIGadgetSet : public CatalogueItem<Client::TGadgetSet, GameItemType::GadgetSet, GIModel> {
  public:
   const std::vector<Client::TGadgetSetEffect>& GadgetEffect() const { return Data().GadgetEffectList; }
-  const std::string& BaseSetId() const { return Data().BaseSetId; }  // for which these gadgets count, too
+  const std::string& BaseSetId() const { return Data().BaseSetId; }  // the set for which these gadgets count, too
   bool HasBaseSet() const { return !BaseSetId().empty(); }
   std::string GetGadgetSetIconPath(const GameItemFacade& gameItemFacade) const;  // "": it has none
 };

@@ -11,8 +11,8 @@ class GIGameEnergy : public CatalogueItem<Client::TGameEnergy, GameItemType::Gam
   bool IsWarEnergy() const { return Data().WarEnergy; }
   int64_t RechargePeriod() const { return Data().RechargePeriod; }  // milliseconds; 0: it doesn't refill itself
   int32_t RechargeAmount() const { return Data().RechargeAmount; }
-  int32_t RechargeCap() const { return Data().DefaultCap; }  // up to which the energy refills itself
-  const std::string& ConversionProductId() const { return Data().RelatedConversionProductId; }  // that buys more
+  int32_t RechargeCap() const { return Data().DefaultCap; }  // the energy refills itself up to this amount
+  const std::string& ConversionProductId() const { return Data().RelatedConversionProductId; }  // which buys more
 };
 
 }  // namespace Quib

@@ -19,22 +19,22 @@ class GIItemDropEntity : public Engine::Object {
   std::string ItemId;
   int32_t Amount = 0;
   bool IsSpecialDrop = false;
-  bool IgnoreQuantityCap = false;  // given beyond what a player may hold of it
+  bool IgnoreQuantityCap = false;  // may exceed the player's cap
   int32_t BaseValueOverride = 0;
-  bool OverridesBaseValue = false;  // screens show that base value, and not the one they would work out
+  bool OverridesBaseValue = false;  // screens show that base value instead of calculating one
   bool FromStore = false;
 
   GIItemDropEntity() = default;
   GIItemDropEntity(std::string itemId, int32_t amount, bool isSpecial = false, bool ignoreQuantityCap = false);
   explicit GIItemDropEntity(const Client::TItemDrop& drop);
-  GIItemDropEntity(const GIItemDropEntity& drop)  // copies what is given, but not how screens show it
+  GIItemDropEntity(const GIItemDropEntity& drop)  // copies the gift, but not how screens show it
       : GIItemDropEntity(drop.ItemId, drop.Amount, drop.IsSpecialDrop, drop.IgnoreQuantityCap) {}
   void SetBaseValue(int32_t baseValue);
   std::string ToString() const;  // for logs
 
   using List = std::vector<std::shared_ptr<GIItemDropEntity>>;
   static List Parse(const std::vector<Client::TItemDrop>& itemDrops);  // a drop for each record
-  // A drop for each item, in the order in which they first appear; what comes without an item's id is left out.
+  // Returns one drop for each item, in the order in which the items first appear. Skips drops without an item's id.
   static List ConvertListFromTItemDrop(const std::vector<Client::TItemDrop>& itemDrops);
 };
 

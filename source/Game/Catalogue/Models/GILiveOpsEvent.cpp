@@ -13,7 +13,7 @@ static std::shared_ptr<Merchandising> OfSameClass(const GILiveOpsEvent::Merchand
   return found == all.end() ? nullptr : *found;
 }
 
-// Whoever holds an element sees what a newer catalogue says of it, so it stays the same object.
+// Updates the existing elements from a newer catalogue, so that code that holds one sees the new values.
 void GILiveOpsEvent::Advertise(const std::shared_ptr<const Elements>& elements) {
   const Merchandisings before = std::exchange(_merchandisings, {});
   for (const auto& [kind, element] : *elements) {

@@ -12,7 +12,7 @@ class InventoryService;
 class Merchandising;
 class PlayerItem;
 
-// A promotion that the server opens for a while, with the elements that advertise it.
+// An event that the server opens for a while, with the elements that advertise it.
 class GILiveOpsEvent : public GIBaseItem {
  public:
   using Elements = Client::ReceivedMap<std::string, Client::TMerchandisingElement>;
@@ -23,15 +23,15 @@ class GILiveOpsEvent : public GIBaseItem {
   bool HasDuration() const { return Duration() != -1; }
 
   template <class T>
-  std::shared_ptr<T> GetMerchandising() const {  // the event's merchandising of that class, or none
+  std::shared_ptr<T> GetMerchandising() const {  // null if the event has none of that class
     for (const auto& merchandising : _merchandisings) {
       if (auto typed = std::dynamic_pointer_cast<T>(merchandising)) return typed;
     }
     return nullptr;
   }
   const Merchandisings& GetMerchandisings() const { return _merchandisings; }
-  bool Contains(const Merchandising& merchandising) const;  // that very object
-  // How the player stands in the event.
+  bool Contains(const Merchandising& merchandising) const;  // compares the objects, not their values
+  // The player's own record of the event.
   std::shared_ptr<PlayerItem> TryGetPlayerItem(const InventoryService& inventoryService) const;
 
  protected:

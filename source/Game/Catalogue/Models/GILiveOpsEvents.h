@@ -5,7 +5,7 @@
 #include "protocol/live_ops_offers.h"
 #include "source/Game/Catalogue/Models/GILiveOpsEvent.h"
 
-// The kinds of events. When one begins and ends for the player stands in the player's own record of it.
+// The kinds of events. The player's own record of an event says when it begins and ends for him.
 namespace Quib {
 
 class GICrate;
@@ -44,7 +44,7 @@ class GIGachaEvent : public CatalogueItem<Client::TNewWheelsLiveOpsEvent, GameIt
   const std::vector<std::string>& GachaTags() const { return Data().NewWheelsTags; }
 };
 
-// An alliance collects score for crates.
+// An event in which an alliance collects score for crates.
 class GIAllianceEvent
     : public CatalogueItem<Client::TAllianceCrateLiveOpsEvent, GameItemType::LiveOpsEvent, GILiveOpsEvent> {
  public:

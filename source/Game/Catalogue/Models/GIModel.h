@@ -9,8 +9,8 @@ namespace Client {
 struct TBase;
 }
 
-// A definition out of the server's catalogue. All who use it share it, and see what a newer catalogue says of it.
-// Its classes are CatalogueItems.
+// A definition from the server's catalogue. All code shares the same object, which a newer catalogue updates. The
+// derived classes are CatalogueItems.
 class GIModel : public Engine::Object, public ILocalizableItem {
  public:
   const std::string& Id() const { return *_id; }  // unique in the whole catalogue
@@ -22,8 +22,9 @@ class GIModel : public Engine::Object, public ILocalizableItem {
   std::string GetLocalizationKey(std::string_view keyType) const override;
   virtual std::string ToString() const;  // for logs
 
-  virtual void Copy(const GIModel& newItem) = 0;  // becomes like that one, if it is of the same class
-  // If the model's record is part of that answer, copies the record, so that the answer can be freed. True if it was.
+  virtual void Copy(const GIModel& newItem) = 0;  // takes over all values, if it is of the same class
+  // If the model's record is part of that response, copies the record, so that the response can be freed. Returns true
+  // if it was.
   virtual bool LeaveAnswer(const std::shared_ptr<const Client::TBase>& answer) = 0;
 
  protected:
@@ -77,12 +78,12 @@ class GIBaseItem : public GIModel, public IAssetMapHolder {
   AssetMap _assetsMap;
 };
 
-// An item of which a player may hold only so many.
+// An item that has a cap for each player.
 class GIBaseCappedItem : public GIBaseItem {
  public:
   int32_t QuantityCap() const { return _quantityCap; }  // below 1: no limit
   bool HideAmount() const { return _hideAmount; }
-  // "7/50" of one with a cap, "" where screens don't show it, else `otherwise`.
+  // "7/50" for an item with a cap, "" if screens don't show it, else `otherwise`.
   std::string GetFormattedAmount(int32_t itemQuantity, std::string otherwise) const;
 
  protected:

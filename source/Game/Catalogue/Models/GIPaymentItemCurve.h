@@ -11,7 +11,7 @@ namespace Client {
 struct TQuantifiedGameItemReferenceCurve;
 }
 
-// A price that changes with each step: a purchase, a level, a revival.
+// A price that changes with each step, such as a purchase, a level or a revival.
 class GIPaymentItemCurve {
  public:
   using Price = std::vector<GIQuantifiedGameItemReference>;
@@ -21,9 +21,9 @@ class GIPaymentItemCurve {
   explicit GIPaymentItemCurve(const Client::TQuantifiedGameItemReferenceCurve& record);
 
   bool IsEmpty() const { return PaymentItems.empty(); }
-  const GIQuantifiedGameItemReference* GetFirstItem() const;  // of the first step; none: it costs nothing
-  int32_t GetTotalCost(int32_t currentPurchases) const;  // of the purchase after so many; the curve must not be empty
-  std::string ToString() const;                          // for logs
+  const GIQuantifiedGameItemReference* GetFirstItem() const;  // of the first step; null if it costs nothing
+  int32_t GetTotalCost(int32_t currentPurchases) const;       // after that many purchases; the curve must not be empty
+  std::string ToString() const;                               // for logs
   bool operator==(const GIPaymentItemCurve&) const = default;
 };
 

@@ -10,7 +10,7 @@ struct TPredefinedAttacker;
 struct TStageDefender;
 }  // namespace Client
 
-// A fighter whom a stage brings along for the player's team.
+// A fighter that a stage adds to the player's team.
 struct GIPredefinedAttacker {
   std::string CharacterId;
   int32_t Level = 0, Quality = 0, Evolution = 0, ActivePromotion = 0;

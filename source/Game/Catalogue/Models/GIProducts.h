@@ -6,11 +6,11 @@
 
 namespace Quib {
 
-// Paid for with what the player owns, or by watching a video.
+// A product that is paid for with the player's items, or by watching a video.
 class GIConversionProduct
     : public CatalogueItem<Client::TConversionProduct, GameItemType::ConversionProduct, GIBaseProduct> {
  public:
-  const GIPaymentItemCurve& PaymentItemCurve() const { return _paymentItemCurve; }  // by purchase, from the first
+  const GIPaymentItemCurve& PaymentItemCurve() const { return _paymentItemCurve; }  // by purchase, from the first on
   bool IgnoreQuantityCap() const override;
   bool IsForItems() const override { return true; }
   bool AllowAds() const override { return Data().AllowAds; }
@@ -23,7 +23,7 @@ class GIConversionProduct
   GIPaymentItemCurve _paymentItemCurve;
 };
 
-// Paid for with money, at the device's store.
+// A product that is paid for with money, at the device's store.
 class GITransactionProduct
     : public CatalogueItem<Client::TTransactionProduct, GameItemType::TransactionProduct, GIBaseProduct> {
  public:

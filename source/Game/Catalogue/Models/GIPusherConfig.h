@@ -10,7 +10,7 @@ class GIPusherConfig : public CatalogueItem<Client::TPusherConfig, GameItemType:
  public:
   GameItemType Type() const override { return GameItemType::Unknown; }  // nobody owns one
   const std::string& AppKey() const { return Data().AppKey; }
-  std::string AuthUri() const;  // where the game's server lets players into channels
+  std::string AuthUri() const;  // where the game's server authorizes players for channels
 };
 
 }  // namespace Quib

@@ -8,11 +8,11 @@ namespace Client {
 struct TQuantifiedGameItemReference;
 }
 
-// An item and how many of it: a part of a price, or of what is bought with it.
+// An item and its amount: part of a price, or of what is bought.
 struct GIQuantifiedGameItemReference {
   std::string ItemId;
   int32_t Amount = 0;
-  bool IgnoreQuantityCap = false;  // given beyond what a player may hold of it
+  bool IgnoreQuantityCap = false;  // may exceed the player's cap
 
   GIQuantifiedGameItemReference() = default;
   GIQuantifiedGameItemReference(std::string itemId, int32_t amount) : ItemId(std::move(itemId)), Amount(amount) {}

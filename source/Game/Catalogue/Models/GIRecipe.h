@@ -9,7 +9,7 @@ namespace Client {
 struct TRecipeIngredient;
 }
 
-// What an action costs, and which items of the catalogue it is for.
+// The price of an action, and the items of the catalogue that it applies to.
 class GIRecipe : public GIBaseItem {
  public:
   bool IgnorePlayerLevelRequirement() const { return _ignorePlayerLevelRequirement; }

@@ -2,7 +2,7 @@
 
 namespace Quib {
 
-// A level that is in no range keeps the factor 1. Of overlapping ranges the last one counts.
+// Levels outside all ranges keep the factor 1. If ranges overlap, the last one counts.
 void GIRecipeConsumePotion::Prepare() {
   const bool isDecimal = !Data().FloatIngredientMultiplier.empty();
   _levelMultipliers.clear();

@@ -8,7 +8,7 @@ namespace Quib {
 
 // ---- Characters
 
-// The gold for experience out of potions.
+// The gold that it costs to turn potions into experience.
 class GIRecipeConsumePotion
     : public CatalogueItem<Client::TConsumePotionRecipe, GameItemType::RecipeConsumePotion, GIRecipe> {
  public:
@@ -40,7 +40,7 @@ class GIRecipeUpgradeCharacterQuality : public CatalogueItem<Client::TUpgradeCha
   int16_t TargetQuality() const { return Data().TargetQuality; }
 };
 
-// Its ingredients are GIGenericItems, since each character takes others.
+// Its ingredients are GIGenericItems, because each character needs others.
 class GIRecipeCharacterEvolution
     : public CatalogueItem<Client::TUpgradeCharacterEvolutionRecipe, GameItemType::RecipeCharacterEvolution, GIRecipe> {
  public:

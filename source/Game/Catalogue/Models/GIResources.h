@@ -29,7 +29,7 @@ class GIMaterial : public CatalogueItem<Client::TMaterial, GameItemType::Materia
   const std::vector<std::string>& RelatedRegionList() const {
     return Data().RelatedRegionList;
   }  // the first one counts
-  // Whether the resource is for characters of that tag.
+  // Whether the resource is for characters with that tag.
   bool MatchCharacter(EItemReferenceListBehaviorType behaviorType, const std::string& relationTag) const {
     return CharacterUpgradeInfo().FindRelationTag(behaviorType, relationTag);
   }

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// What may be won: some of it for certain.
+// The possible contents of a reward. Some are certain.
 class GIReward : public CatalogueItem<Client::TReward, GameItemType::Reward> {
  public:
   using Drops = std::vector<std::shared_ptr<RewardDrop>>;

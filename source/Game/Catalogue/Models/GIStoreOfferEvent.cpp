@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// What a newer server asks for is shown as usual: the offer still sells.
+// An unknown rule of a newer server gives the usual icon, because the offer can still be sold.
 static ERewardIconRule RuleOf(Client::TERewardIconRule rule) {
   return rule == Client::TERewardIconRule::SHOW_DESCRIPTION ? ERewardIconRule::ShowDescription
                                                             : ERewardIconRule::ShowRewards;

@@ -20,7 +20,7 @@ struct StoreProductOffer {
   explicit StoreProductOffer(const Client::TStoreOfferProperties& record);
 };
 
-// Products that are in the store for a while, some in the place of others. They are known by their tags.
+// Products that the store offers for a while, some of which replace others. They are identified by their tags.
 class GIStoreOfferEvent
     : public CatalogueItem<Client::TStoreOffersLiveOpsEvent, GameItemType::LiveOpsEvent, GILiveOpsEvent> {
  public:

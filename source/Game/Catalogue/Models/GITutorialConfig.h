@@ -7,7 +7,7 @@ namespace Quib {
 
 class GITutorialConfig : public CatalogueItem<Client::TTutorialConfig, GameItemType::TutorialConfig, GIConfig> {
  public:
-  // The campaign stages that the tutorial plays: whoever has finished the tutorial has completed them.
+  // The campaign stages in the tutorial. A player who has finished the tutorial has completed them.
   const std::vector<std::string>& CompletedStageIds() const { return Data().TutorialCampaignStageIds; }
 };
 

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// What an item of the catalogue is.
+// The types of catalogue items.
 ENUM(GameItemType, Unknown = 0, BattleItem = 1, DEPRECATED_Building = 2, Bank = 3, House = 4, BuildingMission = 5,
      Character = 6, CharacterPiece = 7, Material = 8, Potion = 9, Region = 10, Skill = 11, Skin = 12, Token = 13,
      Currency = 14, RecipeAcquireBuilding = 15, RecipeConsumePotion = 16, RecipeUnlockCharacter = 17,
@@ -28,7 +28,7 @@ ENUM(GameItemType, Unknown = 0, BattleItem = 1, DEPRECATED_Building = 2, Bank = 
      GadgetDrop = 95, TeamTabsUnlocker = 96, ZaphAllianceFeatureUnlocker = 97, IdleMissionUnlocker = 98,
      EventQuestsTab = 99);
 
-// What the picture, text or place is for that an item names in its map of assets.
+// The purpose of an asset in an item's map: a picture, a text, or a place to go to.
 ENUM(EAssetType, Unknown = 0, Icon = 1, Model = 2, Tazo = 3, Particle = 4, Background = 5, DeepLink = 6,
      DescriptionKey = 7, Material = 8, Sound = 9, TitleKey = 10, GachaRotationName = 11, GachaCharacterGameItemId = 12,
      GachaIsRegionalBool = 13, GachaButtonImage = 14, GachaSideButton = 15, GachaWheel = 16, GachaSpinButton = 17,
@@ -39,7 +39,7 @@ ENUM(EAssetType, Unknown = 0, Icon = 1, Model = 2, Tazo = 3, Particle = 4, Backg
 
 ENUM(ECharacterRarity, Common = 0, Rare = 1, Epic = 2, Legendary = 3);
 ENUM(EResourceQualifier, Common = 0, Uncommon = 1, Rare = 2, VeryRare = 3);
-// How strongly a resource's wrapping shows that it is rare, from 0 to 1.
+// How rare the packaging of a resource makes it look, from 0 to 1.
 constexpr float QualifierValue(EResourceQualifier qualifier) {
   return qualifier == EResourceQualifier::VeryRare ? 0.6f : qualifier == EResourceQualifier::Rare ? 0.3f : 0;
 }
@@ -48,7 +48,7 @@ ENUM(ECrateRarity, Wood = 0, Silver = 1, Gold = 2, Diamond = 3);
 ENUM(CurrencyBehaviour, SoftCurrency = 0, HardCurrency = 1, Trophy = 2, Mask = 3, WebPortal = 4);
 ENUM(TokenBehaviour, PvP = 0, SpinRefill = 1, PremiumSpinRefill = 2, Shield = 3, PvE = 4);
 
-// What the items of a reward have in common when it names no single one.
+// What the possible items of a reward have in common if it doesn't name a single one.
 ENUM(EItemReferenceListBehaviorType, Other = 0, Gem = 1, CharacterPiece = 2, GoldenTicket = 3, Ticket = 4, Material = 5,
      Potion = 6, Gold = 7, Energy = 8, AccountXp = 9, GameTitle = 10, CharacterArchetype = 11, CharacterFamily = 12,
      CharacterOriginal = 13, CharacterRace = 14, CharacterRarity = 15, CharacterRegion = 16, CharacterTheme = 17,

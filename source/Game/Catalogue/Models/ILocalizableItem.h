@@ -7,14 +7,14 @@ namespace Quib {
 
 class AssetMap;
 
-// What brings the keys of its own texts: "TITLE", "DESCRIPTION", "SHORT_DESCRIPTION" and the like.
+// Has the keys of its own texts: "TITLE", "DESCRIPTION", "SHORT_DESCRIPTION" and the like.
 struct ILocalizableItem {
   virtual ~ILocalizableItem() = default;
   virtual const std::string& ItemName() const = 0;
   virtual std::string GetLocalizationKey(std::string_view keyType) const = 0;  // "": it has none of that kind
 };
 
-// What names assets.
+// Has a map of assets.
 struct IAssetMapHolder {
   virtual ~IAssetMapHolder() = default;
   virtual const std::string& ItemName() const = 0;

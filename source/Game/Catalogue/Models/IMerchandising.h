@@ -10,10 +10,10 @@ struct IMerchandising {
   virtual std::string Id() const = 0;
   virtual std::string TitleKey() const = 0;
   virtual std::string DescriptionKey() const = 0;
-  virtual std::string ImageUrl() const = 0;  // "": it comes with the game
+  virtual std::string ImageUrl() const = 0;  // "" if it is part of the game
   virtual bool HasValidSource() const = 0;
   virtual int64_t GetCurrentStateExpirationDate() const = 0;   // server time in milliseconds; below 0: never
-  virtual Engine::Any GetRelatedInterstitialData() const = 0;  // for the popup that it leads to; none: there is none
+  virtual Engine::Any GetRelatedInterstitialData() const = 0;  // for the popup that it opens; none if there is none
 };
 
 }  // namespace Quib

@@ -70,7 +70,7 @@ bool InterstitialOffer::HasBadge() const {
   return _isBundle ? Data().InterstitialOfferBundle->HasBadge : OldLook().HasBadge;
 }
 
-// An empty text is no colour at all. ColorHelper would return the colour that stands for unreadable texts.
+// Returns no colour for an empty text. ColorHelper would return the colour that marks invalid texts.
 static Engine::Color ColorOf(const std::string& text) {
   return text.empty() ? Engine::Color() : ColorHelper::FromHex(text);
 }

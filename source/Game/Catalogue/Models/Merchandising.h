@@ -15,7 +15,7 @@ struct TMerchandisingElement;
 class GILiveOpsEvent;
 class PlayerItemLiveOpsEvent;
 
-// An element that advertises an event of the catalogue. Its class tells where it is shown.
+// An element that advertises an event of the catalogue. Its class determines where it is shown.
 class Merchandising : public Engine::Object, public ILocalizableItem, public IAssetMapHolder, public IMerchandising {
  public:
   using Element = std::shared_ptr<const Client::TMerchandisingElement>;
@@ -33,10 +33,10 @@ class Merchandising : public Engine::Object, public ILocalizableItem, public IAs
   bool HasLocalizationKey(std::string_view keyType) const;
 
   template <class T = GILiveOpsEvent>
-  Engine::Ref<const T> GetRelatedLiveOpsEvent() const {  // the event that it advertises, if that is a T
+  Engine::Ref<const T> GetRelatedLiveOpsEvent() const {  // the advertised event, or null if that isn't a T
     return _event.template As<const T>();
   }
-  // Sets the player's state in that event. To be called before the element is shown.
+  // Sets the player's state in that event. Call it before the element is shown.
   void SetRelatedPlayerEvent(std::shared_ptr<PlayerItemLiveOpsEvent> playerEvent);
 
   std::string Id() const override;  // of the event; "" until the player's side of it is known
@@ -54,7 +54,7 @@ class Merchandising : public Engine::Object, public ILocalizableItem, public IAs
   Element _element;
   AssetMap _assetsMap;
   Engine::Ref<const GILiveOpsEvent> _event;
-  // Weak, since the player's event keeps the catalogue's event alive, and that one this object.
+  // Weak, because the player's event keeps the catalogue's event alive, which in turn keeps this object alive.
   std::weak_ptr<PlayerItemLiveOpsEvent> _playerEvent;
 };
 
@@ -71,7 +71,8 @@ struct AllianceCheckIn : Merchandising {};
 
 ENUM(InterstitialOfferVisualType, Legacy = 0, Fullscreen = 1, Popup = 2);
 
-// A popup that sells a product. The older look brings its colours and pictures, the newer ones an asset.
+// A popup that sells a product. In the older design the offer has colours and pictures of its own, in the newer ones an
+// asset.
 class InterstitialOffer : public Merchandising {
  public:
   void Take(std::string_view kind, Element element, Engine::Ref<const GILiveOpsEvent> event) override;
@@ -89,11 +90,11 @@ class InterstitialOffer : public Merchandising {
  private:
   const Client::TInterstitialOffer& OldLook() const;
 
-  bool _isBundle = false;  // of the newer looks
+  bool _isBundle = false;  // in the newer designs
 };
 
 struct MerchandisingConsts {
-  // Makes one of the class that the server's word for its kind names; none: it is unknown.
+  // Creates an element of the class for that kind, or returns null if the kind is unknown.
   static std::shared_ptr<Merchandising> ToMerchandising(Engine::Ref<const GILiveOpsEvent> event, std::string_view kind,
                                                         Merchandising::Element element);
 };

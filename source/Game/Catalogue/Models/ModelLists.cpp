@@ -1,4 +1,4 @@
-// The lists of the catalogue, in the order of their answers.
+// The lists of the catalogue, in the order of the responses.
 
 #include "protocol/game_models.h"
 #include "protocol/player_gadgets.h"

@@ -14,10 +14,10 @@ class GIModel;
 
 struct GIModelReference {
   std::string ModelId;
-  std::shared_ptr<GIModel> Model() const;  // none: unknown
+  std::shared_ptr<GIModel> Model() const;  // null if unknown
 };
 
-// What the server puts in order for a player to choose from, and how it is shown there.
+// An element of a list that the server has sorted for the player to choose from, and how it is shown there.
 class PrioritizedElement : public Engine::Object, public IAssetMapHolder {
  public:
   std::string Tag;
@@ -39,13 +39,13 @@ class PrioritizedElement : public Engine::Object, public IAssetMapHolder {
   AssetMap _assetsMap;
 };
 
-// A reference that stands for several models in turn.
+// A reference to several models, one after the other.
 class PrioritizedModelReference : public PrioritizedElement, public ILocalizableItem {
  public:
   bool IsTutorial = false;
   bool IsSpecialCharacterAnimation = false;
   std::vector<GIModelReference> ModelReferences;
-  int16_t CurrentPosition = 0;   // in these
+  int16_t CurrentPosition = 0;   // in PrioritizedModelReferences
   int64_t NextRotationTime = 0;  // the server's, in milliseconds; 0 or less: never
 
   PrioritizedModelReference() = default;

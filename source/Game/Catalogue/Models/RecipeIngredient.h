@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// An item and how many of it something costs.
+// An item and its amount in a price.
 struct RecipeIngredient {
   std::string ItemId;
   int32_t Amount = 0;

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// A character who would do well in a battle.
+// A character that is recommended for a battle.
 struct RecommendedCharacter {
   std::string CharacterId;
   bool IsBest = false;

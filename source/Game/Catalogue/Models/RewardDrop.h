@@ -10,20 +10,20 @@ namespace Quib {
 class GIModel;
 class PlayerItemDropAsync;
 
-// What a reward may hold: an item, and how many of it.
+// A possible part of a reward: an item and its amount.
 class RewardDrop : public Engine::Object {
  public:
   std::string ItemId;
   int32_t Min = 0, Max = 0;
   bool IsSpecial = false;
   bool IgnoreQuantityCap = false;
-  std::shared_ptr<Quib::PlayerItemDropAsync> PlayerItemDropAsync;  // what the server still has to make of it
-  bool IsChance = false;                                           // shown as one
+  std::shared_ptr<Quib::PlayerItemDropAsync> PlayerItemDropAsync;  // set if the server still has to create the item
+  bool IsChance = false;                                           // shown as a mere chance
 
-  std::shared_ptr<GIModel> GetGameItem() const;  // none: unknown
+  std::shared_ptr<GIModel> GetGameItem() const;  // null if unknown
 
  private:
-  mutable std::shared_ptr<GIModel> _gameItem;  // once the item was found
+  mutable std::shared_ptr<GIModel> _gameItem;  // cached once found
 };
 
 }  // namespace Quib

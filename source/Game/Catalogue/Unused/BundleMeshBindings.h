@@ -20,7 +20,7 @@ class BundleCampaignSetMeshMaterialsBinding : public BaseBundleLoader {
 
  private:
   Engine::Color _defaultColor;
-  Engine::Ref<SetMeshMaterials> _setMeshMaterials;  // missing: the one on the same object
+  Engine::Ref<SetMeshMaterials> _setMeshMaterials;  // null: the one on the same object
   DESCRIBED(BundleCampaignSetMeshMaterialsBinding)
 };
 

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// The same for an item that players see, whose shader may also want to know where on the picture it draws.
+// Like its base, for an item whose shader may also need to know which part of the picture it draws.
 class GenericItemIconBinding : public RewardIconBinding {
  public:
   bool SetNativeSize = false;  // the image becomes as large as the picture

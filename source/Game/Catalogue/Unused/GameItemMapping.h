@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Which catalogue item an authored object stands for.
+// Maps an authored object to an item of the catalogue.
 struct GameItemMapping : Engine::DataAsset {
   std::string ItemName, ItemId;
   DESCRIBED(GameItemMapping)

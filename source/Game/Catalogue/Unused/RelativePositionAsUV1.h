@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Tells the shader where on its quad each corner lies, from 0 to 1.
+// Passes the position of each corner on its quad to the shader, from 0 to 1.
 class RelativePositionAsUV1 : public Engine::MeshEffect {
  public:
   void Modify(Engine::VertexList& mesh) override;

@@ -10,7 +10,7 @@ class NotEnoughActionPointsViewModel : public ViewModel {
   DESCRIBED(NotEnoughActionPointsViewModel)
 };
 
-class NotificationViewModel : public ViewModel {  // shows the text that its state brings
+class NotificationViewModel : public ViewModel {  // shows the text that is passed with its state
  public:
   PropertyBinding<std::string> NotificationText;
 

@@ -22,8 +22,8 @@ ENUM(EPlayerItemType, Unkown = 0, Building_deprecated = 1, Character = 2, Charac
      House = 49, AdvancedTuneUpsUnlocker = 50, CharacterPromotionUnlocker = 51, GiftGrabUnlocker = 52,
      GadgetsUnlocker = 53, Gadget = 54, TeamTabsUnlocker = 55, ZaphAllianceUnlocker = 56, IdleMissionUnlocker = 57);
 
-// Something that the player owns, or whose state is the player's own: a record of the server, and the catalogue's item
-// that it is one of. Two are equal if they have the same id of the server.
+// Something that the player owns, or that has a state of its own for each player: the server's record, and the item of
+// the catalogue that it refers to. Two are equal if they have the same server id.
 class PlayerModel : public Engine::Object {
  public:
   std::string PlayerItemId, ItemId;
@@ -48,10 +48,10 @@ class PlayerModel : public Engine::Object {
  private:
   const std::shared_ptr<GIModel>& GameModel() const;
 
-  mutable std::shared_ptr<GIModel> _gameModel;  // once the model was found
+  mutable std::shared_ptr<GIModel> _gameModel;  // cached once the model is found
 };
 
-// The currencies, materials and whatever else has no class of its own are told apart by their types.
+// An item of the player. Currencies, materials and other kinds without a class of their own differ only in their type.
 class PlayerItem : public PlayerModel {
  public:
   bool IsTutorialItem = false;
@@ -68,11 +68,12 @@ class PlayerItem : public PlayerModel {
   void Copy(const PlayerModel& newItem) override;
   std::string ToString() const override;
 
-  float GetItemQuantityPercent(const GIBaseCappedItem& cappedItem) const;  // of its cap, 1 being all; 0 without one
+  float GetItemQuantityPercent(const GIBaseCappedItem& cappedItem) const;  // share of its cap, 1: full; 0 without cap
   bool IsItemMaxedOut(const GIBaseCappedItem& cappedItem) const;
 };
 
-// A kind with fields of its own: a newer item of the same kind replaces them all, in the same object.
+// The base of kinds with fields of their own. A newer item of the same kind overwrites all fields of the existing
+// object.
 //   class PlayerItemBank : public PlayerItemOf<PlayerItemBank> { … };
 template <class Self, class Base = PlayerItem>
 class PlayerItemOf : public Base {
@@ -83,7 +84,7 @@ class PlayerItemOf : public Base {
   }
 };
 
-// A field that is the game's own and not the server's: it stays when its item is replaced by a newer one.
+// A field that the game sets, not the server. It keeps its value when a newer item overwrites the object.
 template <class T>
 class Kept {
  public:

@@ -20,7 +20,7 @@ ENUM(ECrateContestState, Unknown = 0, NotContested = 1, BeingContested = 2, Cont
 // One player's side of a crate.
 struct CrateContestantInfo {
   std::string PlayerBankId, PlayerBankRegionId;
-  int32_t PlayerLevel = 0;  // the server leaves out this and the name here
+  int32_t PlayerLevel = 0;  // the server sends neither this nor the name here
   std::string PlayerName;
   std::vector<std::string> Defenders;  // characters of the catalogue
 

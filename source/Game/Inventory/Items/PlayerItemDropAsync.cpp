@@ -33,7 +33,7 @@ void PlayerItemDropAsync::GetPlayerItemAsync(const Callback& callback) {
 
 void PlayerItemDropAsync::OnRequestDropProcessFinished() {
   auto item = GetPlayerItem();
-  if (!item) return;  // the gadgets of another answer have come
+  if (!item) return;  // the gadgets came from another response
   IsReady = true;
   ItemId = item->ItemId;  // when the drop was made, its kind may have been unknown
   HashId = TextHash(ItemId);

@@ -11,20 +11,20 @@ struct TRequestItemDrop;
 class InventoryService;
 class PlayerItem;
 
-// A gadget that the player is given. What it is like is known once it is in the inventory, which may be later.
+// A gadget that the player is given. Its properties are known only once it is in the inventory, which may be later.
 class PlayerItemDropAsync : public GIItemDropEntity {
  public:
   using Callback = Engine::Callback<void(const std::shared_ptr<PlayerItem>&)>;
 
   std::string PlayerItemId;
-  bool IsReady = false;  // the player has the goods
+  bool IsReady = false;  // the gadget is in the inventory
 
   PlayerItemDropAsync(std::string playerItemId, std::string itemId, int32_t quantity,
                       Engine::Ref<InventoryService> inventoryService);
-  std::shared_ptr<PlayerItem> GetPlayerItem() const;  // none: not yet there
-  void GetPlayerItemAsync(const Callback& callback);  // called once, at once if the player has the item
+  std::shared_ptr<PlayerItem> GetPlayerItem() const;  // null until it is in the inventory
+  void GetPlayerItemAsync(const Callback& callback);  // called once; immediately if the player has the item already
 
-  // Adds one for each thing that an answer of the server gives.
+  // Adds one for each drop in a response of the server.
   static void ParseRequestDrops(const std::vector<Client::TRequestItemDrop>& requestItemDrops, List& itemDrops);
 
  private:

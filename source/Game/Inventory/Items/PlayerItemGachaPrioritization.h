@@ -15,7 +15,7 @@ class PlayerItemGachaPrioritization : public PlayerItemOf<PlayerItemGachaPriorit
   std::vector<std::shared_ptr<PrioritizedModelReferenceGroup>> GachaPrioritizedModelGroups;
 
   explicit PlayerItemGachaPrioritization(const Client::TPlayerGachaPrioritization& record);
-  void Copy(const PlayerModel& newItem) override;  // ArgumentError for another kind
+  void Copy(const PlayerModel& newItem) override;  // throws ArgumentError for another kind
 };
 
 }  // namespace Quib

@@ -18,12 +18,12 @@ struct TPlayerGadget;
 class GIGadgetRarity;
 class GIGadgetSet;
 
-// A piece of equipment; each has stats of its own. Those are shares: 0.1 is a tenth more.
+// A piece of equipment with stats of its own. Stats are fractions: 0.1 adds a tenth.
 class PlayerItemGadget : public PlayerItemOf<PlayerItemGadget> {
  public:
   std::string GadgetRarityId, GadgetSetId;
   std::pair<Battle::EStatBoostType, Battle::CustomFloat> PrimaryStat;
-  Engine::OrderedMap<Battle::EStatBoostType, Battle::CustomFloat> SubStats;  // as the player has got them
+  Engine::OrderedMap<Battle::EStatBoostType, Battle::CustomFloat> SubStats;  // in the order of their arrival
   int32_t Level = 0;
   std::string EquippedByCharacter;  // of the catalogue; "": nobody
   int32_t EquippedSlot = 0;
@@ -31,7 +31,7 @@ class PlayerItemGadget : public PlayerItemOf<PlayerItemGadget> {
   bool IsFavorite = false;
 
   PlayerItemGadget(const Client::TPlayerGadget& record, std::string gadgetDropId);
-  PlayerItemGadget(const PlayerItemGadget&) = default;  // to see what a change would make of it
+  PlayerItemGadget(const PlayerItemGadget&) = default;  // for previewing a change
   PlayerItemGadget& operator=(const PlayerItemGadget&) = default;
 
   std::string DropKey() const;  // of its GIGadgetDrop
@@ -39,7 +39,7 @@ class PlayerItemGadget : public PlayerItemOf<PlayerItemGadget> {
   bool HasBaseSet() const;
   bool IsAtMaxLevel() const;
   Battle::CustomFloat GetGadgetTotalStatAmount(Battle::EStatBoostType type) const;
-  Engine::Ref<Engine::Sprite> GetPrimaryStatIconSprite(const Engine::Atlas& atlas) const;  // none: the stat has no icon
+  Engine::Ref<Engine::Sprite> GetPrimaryStatIconSprite(const Engine::Atlas& atlas) const;  // null if there is no icon
   std::string GetGadgetTitle() const;
   std::string ToString() const override;
 

@@ -54,7 +54,7 @@ class PlayerItemGameEnergy : public PlayerItemOf<PlayerItemGameEnergy> {
   int64_t LastUpdate = 0;
 
   explicit PlayerItemGameEnergy(const Client::TPlayerEnergyEntry& record);
-  // How far the energy refills itself; -1: the item is none.
+  // The amount up to which the energy refills itself; -1 if the item isn't an energy.
   static int32_t GetGameEnergyCap(const PlayerItem* playerItem);
 };
 
@@ -82,7 +82,7 @@ class PlayerItemPaymentCounter : public PlayerItemOf<PlayerItemPaymentCounter> {
   int64_t CounterNextReset = 0;      // 0 or less: never
 
   explicit PlayerItemPaymentCounter(const Client::TPlayerCounterPlayerPayment& record);
-  void Copy(const PlayerModel& newItem) override;  // ArgumentError for another kind
+  void Copy(const PlayerModel& newItem) override;  // throws ArgumentError for another kind
   std::string ToString() const override;
 };
 

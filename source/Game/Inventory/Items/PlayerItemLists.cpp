@@ -1,4 +1,4 @@
-// The lists of an answer that tell what the player owns. Stores, alliances and events add theirs beside their classes.
+// The lists of player items in a response. Those of stores, alliances and events are registered beside their classes.
 
 #include "protocol/game_models.h"
 #include "protocol/player_models.h"

@@ -30,7 +30,8 @@ int64_t PlayerItemLiveOpsEvent::GetDateToChangeState() const {
 }
 
 int32_t PlayerItemLiveOpsEvent::CompareTo(const PlayerItemLiveOpsEvent& other) const {
-  // An event that the catalogue has lost comes last: were it equal to all others, no list could be sorted.
+  // Events that are no longer in the catalogue come last. If they compared equal to all others, no list could be
+  // sorted.
   const auto place = [](const PlayerItemLiveOpsEvent& item) {
     auto event = item.GetGameItem<GILiveOpsEvent>();
     const int64_t date = item.GetDateToChangeState();

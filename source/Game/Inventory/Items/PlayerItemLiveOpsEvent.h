@@ -9,14 +9,14 @@ namespace Client {
 struct TPlayerLiveOpsEvent;
 }
 
-// How the player stands in an event of the catalogue. Times are the server's, in milliseconds; -1: there is none.
+// The player's state in an event of the catalogue. Times are server times in milliseconds; -1: there is none.
 class PlayerItemLiveOpsEvent : public PlayerItemOf<PlayerItemLiveOpsEvent> {
  public:
   int64_t StartedDate = -1;  // for this player
   int64_t StartDate = -1, EndDate = -1, ClaimDate = -1;
   int64_t PreviewDelta = -1;  // from the start date to the preview
 
-  // An event item that the game makes itself.
+  // For an event item that the game creates itself.
   PlayerItemLiveOpsEvent(const std::string& eventId, ELiveOpsEventState state);
   explicit PlayerItemLiveOpsEvent(const Client::TPlayerLiveOpsEvent& record);
 
@@ -25,7 +25,7 @@ class PlayerItemLiveOpsEvent : public PlayerItemOf<PlayerItemLiveOpsEvent> {
   bool HasPreviewDate() const { return PreviewDate() != -1; }
   int64_t PreviewDate() const { return StartDate == -1 || PreviewDelta == -1 ? -1 : StartDate + PreviewDelta; }
 
-  ELiveOpsEventState GetOriginalState() const { return _originalState; }  // as the server has told it
+  ELiveOpsEventState GetOriginalState() const { return _originalState; }  // as sent by the server
   virtual ELiveOpsEventState GetCurrentState() const { return _originalState; }
   virtual int64_t GetDateToChangeState() const;
   bool IsCountingDownToChangeState() const { return GetDateToChangeState() >= 0; }

@@ -6,8 +6,8 @@
 
 namespace Quib {
 
-// Makes a list like a newer one, but keeps its objects: an element of both takes over the newer values and stays in its
-// place. New elements follow at the end.
+// Updates a list from a newer one, but keeps its objects: an element that is in both takes over the newer values and
+// keeps its place. New elements are appended.
 template <class T, class IsSame>
 void RefreshList(std::vector<std::shared_ptr<T>>& held, std::vector<std::shared_ptr<T>> newer, IsSame isSame) {
   std::erase_if(held, [&](const std::shared_ptr<T>& one) {

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// Hears of all that changes in the player's inventory, while it is enabled.
+// Listens to all changes of the player's inventory while it is enabled.
 class InventoryWatch : public Engine::Object {
  public:
   void SetEnabled(bool enabled);
@@ -21,7 +21,7 @@ class InventoryWatch : public Engine::Object {
   bool _enabled = false;
 };
 
-// What the player has of one class. It grows and shrinks with the inventory, and calls back when it has.
+// All items of one class that the player has. Follows the inventory, and calls back after each change.
 //   UpToDatePlayerItemTypeList<PlayerItemStore> _stores(
 //       inventory.GetItemsByType<PlayerItemStore>(EPlayerItemType::Store),
 //       Engine::Bind<&ShopFacade::UpdateStoreContext>(this), true);
@@ -49,7 +49,7 @@ class UpToDatePlayerItemTypeList : public std::vector<std::shared_ptr<T>>, publi
       if (known == this->end()) {
         this->push_back(std::move(typed));
       } else {
-        *known = std::move(typed);  // made anew, as it has become another kind
+        *known = std::move(typed);  // replaced, as the item now is of another class
       }
     }
     if (hasChanged) _onUpdatedCallback();

@@ -14,7 +14,7 @@ ENUM(BackgroundClickBehaviourType, ChangeState = 0, DisableLayer = 1, CallMethod
 struct BackgroundClickBehaviourAction {
   BackgroundClickBehaviourType _type = BackgroundClickBehaviourType::ChangeState;
   int32_t _disableLayer = 0;
-  std::string _changeState;  // none: nothing happens
+  std::string _changeState;  // "": nothing happens
   Engine::AuthoredEvent<> _callEvent;
   void Execute() const;
   RECORD(BackgroundClickBehaviourAction)
@@ -48,7 +48,7 @@ class BackgroundClickBehaviour : public Engine::Component {
   void CreateOverlay();
   void ExecuteAction(const Engine::PointerEvent& event);
 
-  std::shared_ptr<BackgroundClickBehaviourAction> _action;  // none: touches are only caught
+  std::shared_ptr<BackgroundClickBehaviourAction> _action;  // null: touches are only caught
   int32_t _sortingOrder = -1;
   bool _callExecuteActionAtEndOfFrame = true;
   float _delayTime = 0;

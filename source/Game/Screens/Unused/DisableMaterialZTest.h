@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Draws over whatever lies in front of it, once the tutorial is through.
+// Draws its object over everything in front of it, once the tutorial is over.
 class DisableMaterialZTest : public Engine::Component {
  public:
   NESTED_ENUM(EComponentType, MeshRenderer = 0, Graphic = 1, Text = 2)
@@ -15,7 +15,7 @@ class DisableMaterialZTest : public Engine::Component {
   Engine::Ref<Engine::Material> OwnMaterial() const;
 
   EComponentType _componentType = EComponentType::MeshRenderer;
-  bool _enableWhenTutorial = false;  // also before the tutorial is through
+  bool _enableWhenTutorial = false;  // also before the tutorial is over
   DESCRIBED(DisableMaterialZTest)
 };
 

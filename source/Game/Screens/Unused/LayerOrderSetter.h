@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// Lifts its object above the screen of one UI state, as long as that shows, and lets nobody touch it then. Not during
+// Raises its object above the screen of one UI state while that is shown, and ignores taps then. Does nothing during
 // the tutorial.
 class LayerOrderSetter : public Engine::Component {
  public:

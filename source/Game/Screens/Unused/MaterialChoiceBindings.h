@@ -23,13 +23,13 @@ class GraphicMaterialBinding : public Binding {
 
  private:
   bool _disableGraphicWhenNullValue = false;
-  Engine::Ref<Engine::Graphic> _graphic;  // none: that of the object
+  Engine::Ref<Engine::Graphic> _graphic;  // null: the one on its object
   DESCRIBED(GraphicMaterialBinding)
 };
 
 class CharacterRarityMaterialSetup : public Engine::DataAsset {
  public:
-  // None: there is no material for that rarity.
+  // Null if there is no material for that rarity.
   Engine::Ref<Engine::Material> GetMaterial(ECharacterRarity rarity) const;
 
  private:
@@ -115,7 +115,7 @@ class MaskableGraphicColorSwapper : public Binding {
   void SetValue(const Engine::Any& value) override;
 
  private:
-  Engine::Ref<Engine::Graphic> _maskableGraphic;  // none: that of the object
+  Engine::Ref<Engine::Graphic> _maskableGraphic;  // null: the one on its object
   Engine::Color _activated, _deactivated;
   DESCRIBED(MaskableGraphicColorSwapper)
 };

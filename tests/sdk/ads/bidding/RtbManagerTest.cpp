@@ -66,9 +66,9 @@ TEST_F(RtbManagerTest, ABidMustBeatWhatTheMainAdIsWorth) {
     const char* Network = "applovin";
   };
   for (auto [item, revenue, precision, floor, network] :
-       {Case{"known", 0.005, "publisher_defined", 21},  // the dearer price, 5 % for the line item
-        {"known", 0.1, "publisher_defined", 106},       // and 1 % for what is above 50
-        {"known", 0.005, "exact", 7.75},                // 50 % below 8, though another range stands first
+       {Case{"known", 0.005, "publisher_defined", 21},  // the higher price, plus 5 % for the line item
+        {"known", 0.1, "publisher_defined", 106},       // and 1 % for prices above 50
+        {"known", 0.005, "exact", 7.75},                // 50 % below 8, although another range comes first
         {"known", 0, "exact", {}},
         {"known", 0.005, "estimated", 21},
         {"free", 0.005, "exact", 0},
@@ -100,13 +100,13 @@ TEST_F(RtbManagerTest, PricesAreAskedForOnceInHours) {
   auto request = Server.RequestsFor("/adunits/").front();
   EXPECT_EQ(request.Target, "/adunits/v2/product/test-key/ad-units?adUnitId=a&adUnitId=b%26c&country=DE%26x%3D1");
   EXPECT_NE(request.Headers.find("authorization: Bearer secret-token"), std::string::npos);
-  // printf 'a:b&c:test-key' | openssl dgst -sha256 -hmac secret-key
+  // The expected signature: printf 'a:b&c:test-key' | openssl dgst -sha256 -hmac secret-key
   EXPECT_NE(
       request.Headers.find("x-pexwold-signature: 1d7de19afbf6e5cc94f8b396a089f0c1a40814d7094dd08702102f57ef2b8fd8"),
       std::string::npos)
       << request.Headers;
   const Engine::DateTime start = Engine::Time::Utc();
-  for (auto [hours, requests] : {std::pair(7.9, 1u), {8.1, 2u}, {1.0, 3u}}) {  // at last the clock is set back
+  for (auto [hours, requests] : {std::pair(7.9, 1u), {8.1, 2u}, {1.0, 3u}}) {  // finally the clock is set back
     Start();
     Engine::Time::SetUtc(start + Engine::TimeSpan::Seconds(hours * 3600));
     Fetch();

@@ -47,7 +47,7 @@ TEST_F(CappingTest, TheRulesOfNowAreHeldAgainstWhatWasCounted) {
   EXPECT_FALSE(Capping().CanDisplay(REWARDED, "totem", {{3, DAY, 1}, {2, TOTAL, 0}}));
   EXPECT_TRUE(Capping().CanDisplay(REWARDED, "totem", {}));
   EXPECT_EQ(Capping().NextOpportunity(REWARDED, "totem", {}).Type, FrequencyCapping::NextOpportunityType::UNKNOWN);
-  Capping().AddImpression(REWARDED, "totem", {});  // not capped any more: forgotten
+  Capping().AddImpression(REWARDED, "totem", {});  // without a cap, the count is deleted
   EXPECT_TRUE(Capping().CanDisplay(REWARDED, "totem", {{2, TOTAL, 0}}));
 }
 

@@ -1,4 +1,4 @@
-// The game is killed at any moment: what was counted is as it was stored last, whole.
+// Kills the game at random moments: the counts must be the last stored ones, without damage.
 #include "engine/net/WebRequest.h"
 #include "sdk/ads/capping/CappingService.h"
 #include "tests/support/KilledGame.h"
@@ -10,7 +10,7 @@ namespace {
 constexpr int32_t _places = 60;
 const CappingService::Rules _rules{{1'000'000, FrequencyCapping::FrequencyUnit::DAY, 1}};
 
-// Every place is shown one ad, then the player looks at another app.
+// Each placement shows one ad, then the player switches to another app.
 void Play(const std::string& folder, const std::string& host) {
   AddSdk();
   Engine::Application app({.Assets = folder + "/Assets", .Data = folder + "/device"});
@@ -31,7 +31,7 @@ using KilledCappingTest = StartedSdk;
 
 TEST_F(KilledCappingTest, CountsAreTheOldOnesOrTheNewOnes) {
   int32_t before = 0;
-  for (int32_t kill = 0; kill < 25 || (before <= 25 && kill < 200); ++kill) {  // however slow the game is
+  for (int32_t kill = 0; kill < 25 || (before <= 25 && kill < 200); ++kill) {  // more rounds if the game is slow
     Quib::KilledGame::PlayAndKill(Server.Folder.Path, Server, useconds_t(2'300 * kill));
     Start();
     AdsUserStats stats = CappingStorage().Restore("");

@@ -26,7 +26,7 @@ TEST_F(AdsSettingsTest, TheSettingWhoseTagsFitBestHolds) {
 
 TEST_F(AdsSettingsTest, APolicyForRetriesIsReadOrThatOfTheMediatorHolds) {
   struct Case {
-    const char* Value;  // null: none
+    const char* Value;  // null: no setting
     AdMediator Mediator;
     BackOffStrategies Strategy;
     double MaxDelay, Third;  // seconds
@@ -77,7 +77,7 @@ TEST_F(AdsSettingsTest, ARuleThatIsMistypedCostsItselfAlone) {
   EXPECT_EQ(totem.RewardOptions[0].Reward.Quantity, 25);
 
   EXPECT_EQ(AdsSupplyConfig::GetSupplyConfigSource(REWARDED, Placement("totem")).Id, "2");
-  EXPECT_EQ(AdsSupplyConfig::GetSupplyConfigSource(REWARDED, Placement()).Id, "1");  // without a place in the game
+  EXPECT_EQ(AdsSupplyConfig::GetSupplyConfigSource(REWARDED, Placement()).Id, "1");  // without a placement
   EXPECT_EQ(AdsSupplyConfig::GetSupplyConfigSource(BANNER).Description, "Supply Config");
   EXPECT_TRUE(AdsSupplyConfig::GetSupplyConfig(BANNER).CappingRules.empty());
 

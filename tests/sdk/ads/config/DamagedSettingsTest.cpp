@@ -1,4 +1,4 @@
-// The publisher's documents come damaged: a setting may be lost, never the game.
+// Uses damaged settings documents: a setting may be lost, but the game must continue.
 #include "sdk/ads/bidding/RtbManager.h"
 #include "sdk/ads/config/AdsSupplyConfig.h"
 #include "sdk/ads/funnels/LoadFunnel.h"

@@ -12,7 +12,7 @@ using EventPayloadTest = StartedAds;
 
 TEST_F(EventPayloadTest, AnEventReachesThePublisherAtItsOwnTime) {
   Settings.Ship(Server);
-  StartedSdk::Start();  // with the real pipeline
+  StartedSdk::Start();  // uses the real analytics pipeline
   EventPayload(EventType::AD_CLICKED, AdType::INTERSTITIAL)
       .WithNetwork("AppLovin")
       .With(EventKey::UNIX_TIMESTAMP_MS, int64_t(1'700'000'000'123))

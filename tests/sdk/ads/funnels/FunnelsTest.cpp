@@ -10,7 +10,7 @@ namespace {
 using enum AdType;
 
 struct FunnelsTest : StartedAds {
-  // "ad_type=rewarded;…" of these parameters.
+  // Returns these parameters as "ad_type=rewarded;…".
   static std::string Text(const Analytics::Parameters& parameters, std::initializer_list<const char*> keys) {
     std::string text;
     for (const char* key : keys) text += std::string(key) + "=" + parameters.at(std::string(key)).ToText() + ";";

@@ -1,5 +1,5 @@
-// Networks speak from threads of their own, late, twice and against their own word. Each load and each show has one
-// outcome all the same.
+// Simulates networks that report on their own threads, late, twice or inconsistently. Each load and each show must
+// still have exactly one result.
 #include <thread>
 
 #include "engine/core/Random.h"
@@ -14,7 +14,7 @@ namespace {
 struct RandomNoticesTest : StartedAds {
   using Notice = void (*)(RewardedEventsListener&);
 
-  // What the funnels answer is added up: it has to agree with what was told.
+  // Adds up the return values of the funnels, which must match the reported events.
   void Listen() {
     auto heard = [this](auto step) {
       return Engine::Bind(&Network, [this, step](const std::string&) { step(*this); });

@@ -11,7 +11,7 @@ struct BannersTest : GameWithAds {
     Start(prepare);
     Told();
   }
-  std::string Told() {  // what both the game and the analytics hear
+  std::string Told() {  // the events received by both the game and the analytics
     App->Frames(2);
     return Heard() + " " + Events.TakeNames();
   }
@@ -80,7 +80,7 @@ TEST_F(BannersTest, WhoIsHiddenOnTheWayDoesNotComeAndBarsNobody) {
   Api().HideBanner();
   Api().LoadAndShowBanner({"hub"}, 0, 0);
   EXPECT_EQ(Told(), _shown + " " + _shownEvents);
-  // A full-screen ad needs the place, even if it doesn't come.
+  // A full-screen ad replaces the banner, even if it isn't shown.
   Api().ShowRewarded({"totem"});
   EXPECT_EQ(Told(),
             "banner finished OTHER_AD_TYPE_WILL_BE_DISPLAYED;rewarded failed NO_AD_READY; "
@@ -97,7 +97,7 @@ TEST_F(BannersTest, TheBidderIsAskedWhenTheMediatorHasNone) {
             "banner loaded by bidder;banner will show;banner shown; ad_load_requested ad_display_requested "
             "ad_load_failed ad_display_failed " +
                 _shownEvents);
-  Max->TellLoadFailed(AdType::BANNER);  // once more
+  Max->TellLoadFailed(AdType::BANNER);  // a second failure
   EXPECT_EQ(Told(), " ");
   EXPECT_TRUE(Api().IsBannerShowing());
   Api().HideBanner();
@@ -105,7 +105,7 @@ TEST_F(BannersTest, TheBidderIsAskedWhenTheMediatorHasNone) {
   Api().LoadAndShowBanner({"hub"}, 0, 0);
   App->Frames(1);
   Told();
-  Api().LoadBanner();  // only loads, for later: the bidder isn't asked
+  Api().LoadBanner();  // only loads a banner for later, so the bidder isn't asked
   EXPECT_EQ(Told(), "banner not loaded NO_FILL; ad_load_requested ad_load_failed");
 }
 
@@ -119,7 +119,7 @@ TEST_F(BannersTest, TheBidderAloneIsAskedAtThePlaceThatIsWanted) {
   ASSERT_EQ(layouts.size(), 1u);
   EXPECT_EQ(layouts[0].Arguments[0].ToInt(), 30);
   EXPECT_EQ(layouts[0].Arguments[1].ToInt(), 40);
-  Api().HideBanner();  // while the bidder still owes its answer
+  Api().HideBanner();  // before the bidder has responded
   Nimbus->Fills = Fill::Ad;
   Heard();
   Api().LoadAndShowBanner({"hub"}, 30, 40);
@@ -135,11 +135,11 @@ TEST_F(BannersTest, EachBannerThatIsSeenCounts) {
   Api().LoadAndShowBanner({"hub"}, 0, 0);
   App->Frames(2);
   EXPECT_TRUE(Api().IsBannerEligible({"hub"}));
-  Max->TellLoaded(AdType::BANNER);  // the next one in its place
+  Max->TellLoaded(AdType::BANNER);  // the next banner replaces it
   App->Frames(2);
   EXPECT_FALSE(Api().IsBannerEligible({"hub"}));
   Told();
-  Max->TellLoadFailed(AdType::BANNER);  // and the bidder mustn't be asked for a third one
+  Max->TellLoadFailed(AdType::BANNER);  // the bidder must not be asked for a third one
   EXPECT_EQ(Told(),
             "banner not loaded CAPPING_RULE; ad_dismissed ad_load_requested ad_display_requested ad_load_failed "
             "ad_display_failed ad_load_opp_skipped ad_display_opp_skipped");

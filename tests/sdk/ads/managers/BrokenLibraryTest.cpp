@@ -1,4 +1,4 @@
-// Any call to the networks' libraries may break: the game goes on, and so do all ads that don't need the call.
+// Makes each call to the ad libraries fail: the game must continue, and so must all ads that don't need that call.
 #include <set>
 
 #include "sdk/core/CorePackage.h"
@@ -57,10 +57,10 @@ TEST_F(BrokenLibraryTest, EachCallCostsItselfAlone) {
     for (const char* name : {"interstitial", "rewarded", "offerwall", "banner"}) {
       shown += heard.find(std::string(name) + " shown;") != std::string::npos;
     }
-    // Without this library no ad of the mediator is heard of.
+    // Without this call, no events of the main mediator arrive.
     const bool isForAllTypes = call.find(".MaxMediator.") != std::string::npos;
     EXPECT_GE(shown, isForAllTypes ? 1 : 3) << call << ": " << heard;
-    // Tapjoy is told first: the others must hear it all the same.
+    // Tapjoy is called first; the calls to the others must follow nevertheless.
     if (call.find("Tapjoy") == std::string::npos) continue;
     EXPECT_EQ(Max->Calls("setDataSharingConsentStatus").size(), 2u) << call;
   }

@@ -1,4 +1,4 @@
-// Interstitials, rewarded ads and the offer wall, from the game's call to the network and back.
+// Tests interstitials, rewarded ads and the offer wall, from the game's call to the network and back.
 #include "sdk/ruleengine/RuleEnginePackage.h"
 #include "tests/support/GameWithAds.h"
 
@@ -18,7 +18,7 @@ struct FullScreenAdsTest : GameWithAds {
     Api().ShowRewarded({"totem"});
     App->Frames(2);
   }
-  std::string Told() {  // what both the game and the analytics hear of rewarded ads
+  std::string Told() {  // the events of rewarded ads received by both the game and the analytics
     App->Frames(2);
     return Heard() + " " + Events.TakeNames();
   }
@@ -32,12 +32,12 @@ TEST_F(FullScreenAdsTest, EachTypeIsLoadedShownAndReplaced) {
     AdNetwork& network = *(this->*ads.Network);
     Events.Take();
     (Api().*ads.Load)();
-    EXPECT_EQ(Heard(), name + " loaded;");  // it is there already
+    EXPECT_EQ(Heard(), name + " loaded;");  // already loaded
     EXPECT_TRUE((Api().*ads.IsAvailable)({"totem"})) << name;
     (Api().*ads.Show)({"totem"});
     App->Frames(2);
     EXPECT_TRUE((Api().*ads.IsShowing)() && Api().IsFullScreenAdShowing()) << name;
-    (Api().*ads.Load)();  // the next one: it comes by itself
+    (Api().*ads.Load)();  // the next one, which is loaded automatically
     network.Say("On" +
                 std::string(ads.Type == OFFERWALL      ? "OfferWall"
                             : ads.Type == INTERSTITIAL ? "Interstitial"
@@ -75,14 +75,14 @@ TEST_F(FullScreenAdsTest, FailedLoadsAreTriedAgainEverLater) {
   EXPECT_EQ(Heard(), "interstitial available;rewarded available;");
   Max->Fills = Fill::NoFill;
   Show();
-  Max->EndShow(REWARDED);  // the next is asked for at once
+  Max->EndShow(REWARDED);  // the next one is requested immediately
   last = Engine::Time::Real();
   expectTryAfter(1);
 }
 
 TEST_F(FullScreenAdsTest, ALoadHasOneOutcomeHoweverItIsAnswered) {
   StartQuietly([this] { Max->Fills = Fill::Silence; });
-  Api().LoadRewarded();  // a rewarded ad is on its way already: no second load begins
+  Api().LoadRewarded();  // a rewarded ad is already being loaded, so no second load starts
   EXPECT_EQ(Told(), " ad_load_opp_skipped");
   struct Case {
     std::function<void()> Answer;
@@ -181,7 +181,7 @@ TEST_F(FullScreenAdsTest, TheBetterAdIsShown) {
                                         {"nimbus", 0.0099},
                                         {"max", 1},
                                         {"max", 1},
-                                        {"max", 1},  // the bid has lost three times in a row and makes room for another
+                                        {"max", 1},  // the bid has lost three times in a row and is dropped
                                         {"nimbus", 1}}) {
     Events.Take();
     Show();
@@ -232,7 +232,7 @@ TEST_F(FullScreenAdsTest, OneNetworkEndsNoShowOfAnother) {
   EXPECT_TRUE(Api().IsRewardedShowing());
   Wait(64);
   EXPECT_TRUE(Api().IsRewardedShowing());
-  Wait(1.5);  // the network never told that its ad was closed
+  Wait(1.5);  // the network never reported the end of its ad
   EXPECT_EQ(Heard(), "rewarded will show by applovin;rewarded shown;rewarded finished;rewarded available;");
   EXPECT_EQ(Nimbus->Calls("dismissRewarded").size(), 1u);
   EXPECT_EQ(Nimbus->Calls("loadRewarded").size(), 2u);

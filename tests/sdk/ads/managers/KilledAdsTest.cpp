@@ -1,4 +1,5 @@
-// The game is killed while ads are loaded, shown and counted: at the next start there are ads, and no count has fallen.
+// Kills the game while ads are loaded, shown and counted: after the next start, ads must be available, and no count may
+// have decreased.
 #include "engine/net/WebRequest.h"
 #include "sdk/ads/capping/CappingStorage.h"
 #include "sdk/core/ServiceBehaviours.h"
@@ -8,7 +9,7 @@
 namespace Kestrix::Ads {
 namespace {
 
-// One video after the other; each takes the game's focus.
+// Plays one video after another; each takes the focus from the game.
 void Play(const std::string& folder, const std::string& host) {
   AddSdk();
   Engine::Application app({.Assets = folder + "/Assets", .Data = folder + "/device"});
@@ -38,7 +39,7 @@ TEST_F(KilledAdsTest, ThereAreAdsAgainAndNoCountHasFallen) {
                R"({"cappingRules": [{"impressions": 1000000, "period": 1, "unit": "DAY"}]})", {"type_rewarded"});
   Settings.Ship(Server);
   int32_t before = 0;
-  for (int32_t kill = 0; kill < 15 || (before <= 15 && kill < 200); ++kill) {  // however slow the game is
+  for (int32_t kill = 0; kill < 15 || (before <= 15 && kill < 200); ++kill) {  // more rounds if the game is slow
     Quib::KilledGame::PlayAndKill(Server.Folder.Path, Server, useconds_t(7'000 * kill));
     Start();
     const AdsUserStats stats = CappingStorage().Restore("");

@@ -1,5 +1,5 @@
-// Networks answer late, twice, never, and from threads of their own, while the game does what it likes. Each load and
-// each show ends once, and whatever has happened there are ads again as soon as the networks behave.
+// Simulates networks that report late, twice, never or on other threads, while the game makes random calls. Each load
+// and each show must end once, and when the networks work normally again, there must be ads.
 #include <thread>
 
 #include "engine/core/Random.h"
@@ -16,7 +16,7 @@ struct RandomAdsTest : GameWithAds {
     int32_t Asked = 0, Ended = 0, Displayed = 0;
   };
   std::map<std::string, Steps> Loads, Shows;  // by the ids of their events
-  std::map<std::string, int32_t> Unanswered;  // by type: the shows whose end the game has not heard of
+  std::map<std::string, int32_t> Unanswered;  // by type: the shows whose end hasn't been reported to the game
 
   template <class T>
   static const T& Any(const std::vector<T>& list) {
@@ -34,7 +34,7 @@ struct RandomAdsTest : GameWithAds {
       steps.Displayed += name == "ad_displayed";
     }
   }
-  // How many are still open: not more than one on each road to an ad.
+  // Returns the number of open funnels; there must be at most one for each source of ads.
   static int32_t CheckAll(const std::map<std::string, Steps>& funnels) {
     int32_t open = 0;
     for (const auto& [id, steps] : funnels) {
@@ -47,7 +47,7 @@ struct RandomAdsTest : GameWithAds {
   }
 
   static std::string NameOf(const FullScreen& ads) { return Engine::ToLower(Engine::EnumName(ads.Type)); }
-  // Each show that the game has asked for goes on or has been answered.
+  // Each show requested by the game must be running or have been reported.
   void CheckAnswers() {
     std::istringstream heard(Heard());
     for (std::string news; std::getline(heard, news, ';');) {
@@ -128,13 +128,13 @@ TEST_F(RandomAdsTest, ThereAreAdsAgainOnceTheNetworksBehave) {
     }
     for (auto* network : {&Max, &Nimbus, &Tapjoy}) {
       (*network)->Fills = AdNetwork::Fill::Ad;
-      for (AdType type : {BANNER, INTERSTITIAL, REWARDED, OFFERWALL}) {  // whoever still owes an answer gives it
+      for (AdType type : {BANNER, INTERSTITIAL, REWARDED, OFFERWALL}) {  // ends all ads that are still open
         (*network)->TellLoadFailed(type);
         if (type != BANNER) (*network)->EndShow(type);
       }
     }
     Api().HideBanner();
-    Wait(129);  // the longest time between two tries
+    Wait(129);  // the longest delay between two attempts
     for (const FullScreen& ads : FullScreenAds()) {
       Heard();
       (Api().*ads.Show)({"totem"});

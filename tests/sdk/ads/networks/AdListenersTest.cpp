@@ -27,7 +27,7 @@ struct AdListenersTest : testing::Test {
   std::string Heard;
 };
 
-// Each operation that the bridge lists for a network raises the event of its type of ad.
+// Each function that the bridge lists for a network must raise the event of its ad type.
 TEST_F(AdListenersTest, EveryWordOfANetworkReachesItsEvent) {
   Hear(ProviderType::MAX, "m");
   NetworkListeners& max = Provider.Get(ProviderType::MAX);
@@ -65,7 +65,7 @@ TEST_F(AdListenersTest, WordsOfAnotherThreadWaitForTheMainOne) {
     Bridge::Raise("n.OnUserRewarded", {"b"});
   }).join();
   EXPECT_EQ(Heard, "");
-  // The frame tells whoever listens by then, not who listened when the network spoke.
+  // The event reaches the listeners that exist in the next frame, not those at the time of the report.
   nimbus.Rewarded.UserRewarded.Remove(first);
   nimbus.Rewarded.UserRewarded.Add(second);
   App.Frames(1);

@@ -38,7 +38,7 @@ struct AdaptersTest : StartedSdk {
       service->RegisterAdapters(true, {"Ann", "token"});
     }
   }
-  // What the networks' libraries were asked since: "loadRewardedMax(max-rewarded);"
+  // Returns the calls to the ad libraries since the last call: "loadRewardedMax(max-rewarded);"
   std::string Asked() {
     std::string asked;
     auto calls = Bridge::Calls("com.");
@@ -135,7 +135,7 @@ TEST_F(AdaptersTest, AnOperationIsOneCallOfTheLibrary) {
   EXPECT_EQ(Asked(), "");
 }
 
-// Without an answer of the device all say no, as where there is no library.
+// Without a response from the device, all functions return false, as on a device without the library.
 TEST_F(AdaptersTest, WhatIsRefusedHasFailedAtOnce) {
   Start();
   std::string failure;
@@ -215,7 +215,7 @@ TEST_F(AdaptersTest, ANetworkHearsOfConsentOnceItHasStarted) {
   EXPECT_EQ(Asked(), "setDataSharingConsentStatusNimbus(1YN-);");
   manager.GrantGdprConsent();
   EXPECT_EQ(Asked(), "setNimbusGdprConsent(True);");
-  // Tapjoy hears of consent before its start, too, but not by `GrantGdprConsent` and `RevokeGdprConsent`.
+  // Tapjoy receives the consent before its start, too, but not by `GrantGdprConsent` and `RevokeGdprConsent`.
   Adapters().ProviderManagers[ProviderType::TAPJOY]->RevokeGdprConsent();
   Adapters().ProviderManagers[ProviderType::TAPJOY]->SetGdprConsent(false);
   EXPECT_EQ(Asked(), "setGdprConsentStatusTapjoy(False);");

@@ -38,7 +38,7 @@ TEST_F(PlatformHelperTest, TheGameMayDrawSmallerThanTheDisplay) {
   PlatformHelper helper;
   EXPECT_EQ(helper.AdaptHorizontallyToPlatform(100), 150);
   EXPECT_EQ(helper.AdaptVerticallyToPlatform(100), 150);
-  EXPECT_EQ(helper.AdaptHorizontallyToPlatform(1), 2);  // up
+  EXPECT_EQ(helper.AdaptHorizontallyToPlatform(1), 2);  // rounded up
   EXPECT_EQ(helper.HorizontallyConvertFromDensityIndependentPixels(50), 87);
   EXPECT_EQ(helper.GetBannerWidthPx(), 840);
   EXPECT_EQ(helper.GetBannerWidthPx(true), 560);

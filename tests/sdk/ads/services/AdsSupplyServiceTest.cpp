@@ -28,7 +28,7 @@ TEST_F(AdsSupplyServiceTest, APlaceHasItsOwnChances) {
                                             {REWARDED, {}, ""},
                                             {REWARDED, Placement("listed", 2), ""},
                                             {REWARDED, Placement("listed", 3), "EXCLUDED_OPPORTUNITY"},
-                                            // The game doesn't say which opportunity it is, so none is excluded.
+                                            // Without the number of the opportunity, nothing is excluded.
                                             {REWARDED, Placement("listed"), ""},
                                             {REWARDED, Placement("third", 1), ""},
                                             {REWARDED, Placement("third", 3), "EXCLUDED_OPPORTUNITY"},
@@ -52,7 +52,7 @@ TEST_F(AdsSupplyServiceTest, ACapIsToldWithTheNextChance) {
   supply.HandleImpression(REWARDED, totem);
   EXPECT_EQ(supply.GetEligibility(REWARDED, totem).Reason, "CAPPING_RULE");
   EXPECT_EQ(supply.GetNextOpportunity(REWARDED, totem).Type, NextOpportunityType::NEXT_SESSION);
-  EXPECT_TRUE(supply.GetEligibility(REWARDED).Eligible);  // it may be loaded all the same
+  EXPECT_TRUE(supply.GetEligibility(REWARDED).Eligible);  // it may still be loaded
   EXPECT_EQ(supply.GetNextOpportunity(REWARDED, {}).Type, NextOpportunityType::UNKNOWN);
 }
 

@@ -1,4 +1,4 @@
-// The numbers and draws of a battle against an independent model of them.
+// Compares the numbers and random draws of a battle with an independent model.
 
 #include <gtest/gtest.h>
 

@@ -12,7 +12,7 @@ using Quib::Battle::BattlePooledList;
 using Quib::Battle::EndlessBattleException;
 using Quib::Battle::Xorshift32Random;
 
-// Some draws lie in the top remainder of their range, where the generator gives the excluded bound.
+// For some numbers at the top of their range, the generator returns the excluded upper bound.
 TEST(Xorshift32RandomTest, IndexStaysInsideTheListWithTheSameDraws) {
   int topValues = 0;
   for (int32_t seed = 1; seed < 2000000 && topValues == 0; ++seed) {

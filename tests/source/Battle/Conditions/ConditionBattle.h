@@ -18,7 +18,7 @@ struct ConditionBattle {
   }
   VadovCharacter& Get(char name) { return *Model->AllCharacters.at(size_t(name - 'a')); }
 
-  // "ab/d": passes for a and b as X and for d as Z; "x2" behind it: twice.
+  // "ab/d": passes for a and b as X and for d as Z. "x2" at the end: repeats twice.
   std::string Ask(const Condition& condition, EActivationMoment moment = EActivationMoment::None, char owner = 'a') {
     ConditionEvaluation evaluation = condition.Evaluate(moment, Context, Get(owner));
     if (!evaluation.HasPassed) return "no";
@@ -37,7 +37,7 @@ struct ConditionBattle {
     return names;
   }
 
-  // Something has just happened.
+  // Adds an outcome that has just happened.
   template <class T, class... A>
   T& Record(A&&... arguments) {
     T& outcome = Context.AddOutcome<T>(std::forward<A>(arguments)...);

@@ -18,7 +18,7 @@ TEST_F(ConditionTest, FightersAreToldApartByWhatTheyAre) {
   Get('f').Damage(1000);
   Get('f').Tags.AddOrIncreaseTag(TagManager::KnockedOutTag);
   Get('e').Tags.AddOrIncreaseTag(Tag("Tag_nemesis"));
-  Get('e').Tags.AddOrIncreaseTag(TagManager::NemesisTag);  // stands for the tags that a hates: none
+  Get('e').Tags.AddOrIncreaseTag(TagManager::NemesisTag);  // stands for the tags that a hates, of which there are none
   auto hasHealth = [](EComparisonOperator comparison) {
     return LogicalConstraint(ComparisonParameter(StatParameter(ECharacterStat::CurrentHealth, false), comparison,
                                                  ConstantFloatParameter(CustomFloat(600, -3))));
@@ -39,13 +39,13 @@ TEST_F(ConditionTest, FightersAreToldApartByWhatTheyAre) {
         Case{TagComparerConstraint("marked", CustomFloat(1), EComparisonOperator::LessThan), "bcef"},
         Case{TagComparerConstraint("marked", AnyEnemy, EComparisonOperator::GreaterThan), "ad"},
         Case{TagComparerConstraint("marked", AllAllies, EComparisonOperator::GreaterOrEqual), "abcdef"},
-        // A fallen one can't be beaten.
+        // A comparison with a knocked-out fighter always fails.
         Case{TagComparerConstraint("marked", AllCharacters, EComparisonOperator::GreaterOrEqual), ""}}) {
     CharacterSet characters = Model->Everybody();
     each.Constraint.Constrain(Get('a'), *Model, characters);
     EXPECT_EQ(Names(characters), each.Kept) << int(each.Constraint.Is) << " " << each.Constraint.Tag.Text();
   }
-  Get('f').SetHasDiedJustNow(true);  // counts as alive until the action is over, but is dead as well
+  Get('f').SetHasDiedJustNow(true);  // counts as alive until the action is over, but also as knocked out
   EXPECT_EQ(Ask(Built(AnyEnemy, {DoesNotHaveTagConstraint("is_dead"), HasTagConstraint("is_dead")})), "f/abcdef");
 }
 
@@ -63,7 +63,7 @@ TEST_F(ConditionTest, AStatThatConditionsCannotReadIsAnError) {
                Engine::ArgumentError);
 }
 
-// Each candidate, from the last on, is compared with another random fighter.
+// Each candidate, from the last one on, is compared with another random fighter.
 TEST(ComparisonTest, DrawsAnewForEachCandidate) {
   ConditionBattle battle({{.Id = "a"}, {.Id = "b", .Attack = 50}, {.Id = "c", .Attack = 200}},
                          {{.Id = "d"}, {.Id = "e"}, {.Id = "f"}});
@@ -80,7 +80,7 @@ TEST_F(ConditionTest, HowManyMustQualifyFollowsTheSubject) {
   EXPECT_EQ(Ask(Built(EachEnemy, {isUnmarked})), "ef/abcdefx2");
   EXPECT_EQ(Ask(Built(AllEnemies, {isUnmarked})), "no");
   EXPECT_EQ(Ask(Built(AllAllies, {isUnmarked})), "bc/abcdef");
-  // Only their number counts, and nobody is needed as the other party.
+  // Only the number of fighters counts, and there needn't be another party.
   auto unmarked = ConditionBuilder()
                       .AddXConstraint(isUnmarked)
                       .AddZConstraint(HasTagConstraint("nobody's"))
@@ -97,7 +97,7 @@ TEST_F(ConditionTest, AChanceAlwaysDraws) {
   EXPECT_EQ(Ask(ChanceCondition(CustomFloat(828, -3))), "no");            // 0.828
   EXPECT_EQ(Ask(ChanceCondition(CustomFloat(62, -3))), "abcdef/abcdef");  // 0.0617
   Condition never = ChanceCondition(CustomFloat(0)), two = ComposedCondition({never, never}, -1);
-  EXPECT_EQ(Ask(two), "no");  // the second is not asked any more
+  EXPECT_EQ(Ask(two), "no");  // the second condition isn't evaluated
   EXPECT_EQ(CountSteps(*Model), 10);
 }
 

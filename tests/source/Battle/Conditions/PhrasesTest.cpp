@@ -19,7 +19,8 @@ struct PhrasesTest : testing::Test, ConditionBattle {
   }
 };
 
-// Who is X and who is Z in each kind of event. The other party is narrowed first, X by all events of that kind.
+// Checks who is X and who is Z in each kind of event. Only fighters with the tag can be Z, but X contains the fighters
+// of all events of that kind.
 TEST_F(PhrasesTest, AnEventNamesItsFighters) {
   const Tag shield("Shield"), both[] = {Tag("other"), shield};
   const auto& heal = Model->Arena.Make<HealEffect>();
@@ -27,8 +28,8 @@ TEST_F(PhrasesTest, AnEventNamesItsFighters) {
   RecordHit('a', 'd', 600, true);
   RecordHit('b', 'e', 600);
   RecordHit('f', 'c', 500, true, true);
-  RecordHeal('f', 'e', 200, heal);  // brings e back above half its health
-  RecordHeal('a', 'a', 100, hit);   // what a hit gives back to the one who strikes
+  RecordHeal('f', 'e', 200, heal);  // raises e above half its health again
+  RecordHeal('a', 'a', 100, hit);   // what the attacker regains by a hit
   Record<DodgeOutcome>(hit, Get('d'), Get('c'));
   Record<RemoveTagOutcome>(both, hit, Get('a'), Get('d'));
   auto& timed = Model->Arena.Make<GrantTagEffect>();

@@ -16,7 +16,7 @@ using Quib::Battle::BattleProgram;
 
 static constexpr std::string_view _battleFile = "battle.json", _samples = "Assets/Samples/battle/";
 
-// The fighter whose file is damaged stands on both sides, once for the player and once by its own behaviour.
+// The fighter whose file is damaged is in both teams, once for the player and once with its own behaviour.
 static std::string GetDuel(std::string_view file) {
   std::string id(file.substr(0, file.find('.')));
   for (std::string_view part : {"ac_", "stats_", "_ai"}) {
@@ -91,9 +91,9 @@ std::string DamagedData::FindFault(std::string_view input) {
   return fault;
 }
 
-// ---- Damaging it
+// ---- Damaging the data
 
-// What the sample set says under each name, records and lists too.
+// All values that the sample set has for each name, including records and lists.
 static const std::map<std::string, std::vector<Any>>& GetVocabulary() {
   static const auto vocabulary = [] {
     std::map<std::string, std::vector<Any>> found;

@@ -4,13 +4,13 @@
 #include <string>
 #include <string_view>
 
-// A duel over the sample set with one of its files replaced. The input names the file in its first line and holds the
-// new content in the others; "battle.json" is the battle itself. One that names no file is no duel, and no fault.
+// A duel with the sample set, in which one file is replaced. The input's first line names the file, and the others are
+// its new content; "battle.json" is the battle itself. An input that names no file isn't a duel, and finds no fault.
 struct DamagedData {
-  // Plays and checks the duel. "": both ended in a verdict or in one clear line, and agree.
+  // Plays and checks the duel. Returns "" if both end with a verdict or one clear message, and agree.
   static std::string FindFault(std::string_view input);
 
-  // The same with one thing changed: put in from elsewhere in the sample set, doubled, left out or absurd.
+  // The same input with one change: something copied from elsewhere in the sample set, doubled, left out or absurd.
   static std::string Damage(std::string_view input, uint32_t seed);
   static std::string GetSample(std::string_view file);  // undamaged
 };

@@ -1,4 +1,4 @@
-// Whatever stands in the battle's files, playing ends, with a verdict or with one clear line.
+// Whatever the battle's files contain, a battle ends with a verdict or with one clear message.
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-// What the fuzzer calls; see fuzz.sh.
+// The functions that the fuzzer calls; see fuzz.sh.
 
 #include <cstdio>
 #include <cstdlib>
@@ -15,7 +15,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   std::abort();
 }
 
-// Mostly changes that still read as JSON: bytes turned at random seldom get beyond its parser.
+// Makes mostly changes that keep the JSON valid, because randomly changed bytes rarely get past its parser.
 extern "C" size_t LLVMFuzzerCustomMutator(uint8_t* data, size_t size, size_t maxSize, unsigned seed) {
   std::string text(reinterpret_cast<char*>(data), size);
   if (seed % 16 == 0) {

@@ -3,7 +3,7 @@
 using namespace Quib::Battle;
 using namespace Quib::Battle::Support;
 
-// Attack and defence are equal here: half of the power arrives.
+// Attack and defence are equal here, so half of the power becomes damage.
 struct DamageBattle : StatusBattle {
   using StatusBattle::StatusBattle;
   std::string Deal(CustomFloat power, bool invisible = false) {
@@ -101,7 +101,7 @@ TEST(DamageTest, AnInvisibleHitIsAnsweredByNobody) {
   auto shout = MakeSkill("shout", ESkillType::Passive,
                          One<AmbianceEffect>([](auto& effect) { effect.Target = ETargetType::SelectedTarget; }), atHit);
   DamageBattle battle({.Id = "attacker", .Skills = {shout}}, {.Id = "defender", .Counter = 1});
-  battle.Model->SelectedTarget = nullptr;  // the hit itself says whom it is for
+  battle.Model->SelectedTarget = nullptr;  // the hit itself has its target
   EXPECT_EQ(battle.Deal(CustomFloat::One, true), "Damage");
   EXPECT_EQ(battle.Deal(CustomFloat::One), "Ambiance Damage Counter");
   EXPECT_EQ(battle.Find<AmbianceOutcome>().Target, &battle.Defender);

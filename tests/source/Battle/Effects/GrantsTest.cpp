@@ -132,7 +132,7 @@ TEST(GrantsTest, AStackedPassiveActsInTheSameRound) {
   battle.Data->AddSkill(MakeSkill("kick", ESkillType::Active, {}));
   auto unstack = [&] { return battle.Do<UnstackSkillsEffect>(battle.Defender); };
   EXPECT_EQ(battle.RunPassives(), "Ambiance");
-  EXPECT_EQ(battle.RunPassives(), "Ambiance");  // now echo alone
+  EXPECT_EQ(battle.RunPassives(), "Ambiance");  // now only echo
   VadovPassiveSkill* echo = battle.Defender.PassiveSkills()[0];
   EXPECT_EQ(battle.Do<StackSkillsEffect>(battle.Defender,
                                          [](auto& stack) {

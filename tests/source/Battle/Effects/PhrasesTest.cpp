@@ -36,7 +36,7 @@ TEST(EffectPhrasesTest, EveryEffectHasItsPhrase) {
       } catch (const Engine::Error&) {}
     }
   }
-  // Neither "none" nor the status that an application makes.
+  // All kinds except None, and StatusEffectUnit, which ApplyStatusEffect creates.
   EXPECT_EQ(kinds.size(), Engine::EnumCount<EEffectKind> - 2);
 }
 

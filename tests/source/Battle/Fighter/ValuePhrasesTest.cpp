@@ -10,7 +10,7 @@ static std::string Show(Interval<int32_t> interval) {
   return std::to_string(interval.LowerBound) + ".." + std::to_string(interval.UpperBound);
 }
 
-// What parse gives, or the words with which it fails.
+// The result of `parse`, or its error message.
 template <class Parse>
 static std::string Try(Parse parse) {
   try {

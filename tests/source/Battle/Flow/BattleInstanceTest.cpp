@@ -61,7 +61,7 @@ TEST(BattleInstanceTest, AQuestionStopsTheBattleUntilItsOneAnswer) {
   size_t heard = battle.Events.size();
   question->Input(ogre, "STRIKE");
   EXPECT_EQ(battle.Events.at(heard)->As<StateChangeVadovFlowEvent>()->ToState, EVadovFlowState::Vadov);
-  // The player's fighter is twice as fast and has its next turn already.
+  // The player's fighter is twice as fast, and already has its next turn.
   EXPECT_EQ(battle.Instance.BattleState(), EBattleState::WaitingForInput);
   EXPECT_LT(ogre.Stats.Health.CurrentValue(), 1000);
   EXPECT_EQ(battle.Instance.BattleInputs(), (std::vector<BattleInput>{{"ogre", "STRIKE", EVadovTeam::Team2}}));

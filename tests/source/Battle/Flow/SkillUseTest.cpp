@@ -64,8 +64,8 @@ TEST(SkillUseTest, AssistsThatCallForAssistsEndAfterTheSixth) {
     assists += flowEvent->As<AssistVadovFlowEvent>() != nullptr;
   }
   EXPECT_EQ(uses, 7);
-  EXPECT_EQ(assists, 12);  // each is told twice, when it begins and when it ends
-  // Assistants strike with half their attack, and have it back afterwards.
+  EXPECT_EQ(assists, 12);  // each is reported twice, when it begins and when it ends
+  // Assistants attack with half their strength, and regain it afterwards.
   for (VadovCharacter* character : model->Team1) EXPECT_EQ(character->Stats.Attack.CurrentValue(), CustomFloat(100));
 }
 

@@ -68,7 +68,7 @@ TEST(VadovFlowTest, ExtraActionsBelongToTheSameTurn) {
   EXPECT_EQ(gale.ExtraActions(), 0);
   EXPECT_EQ(gale.TurnCount, 1);
   answer("");
-  EXPECT_EQ(battle.Instance.VadovModel->TurnCount, 3);  // the ogre's turn lies between the two of gale
+  EXPECT_EQ(battle.Instance.VadovModel->TurnCount, 3);  // the ogre's turn is between the two of gale
   EXPECT_EQ(gale.TurnCount, 2);
 }
 
@@ -85,7 +85,8 @@ TEST(VadovFlowTest, ALongBattleIsNoEndlessOne) {
   EXPECT_GE(turns, 5);
 }
 
-// At the three moments of the start and before the end, whether they could switch on or not.
+// At the three moments of the start and before the end, whether or not they are toggle skills that could be switched
+// on.
 TEST(VadovFlowTest, SkillsOfASideActAtEachOfItsMoments) {
   std::vector<Trigger> triggers;
   triggers.emplace_back(MomentValidator(), Condition(), One<AmbianceEffect>());
@@ -115,7 +116,7 @@ TEST(VadovFlowTest, ATurnIsToldInItsOrder) {
             "TurnStartFlowEvent\nActiveEffectTickFlowEvent\nActiveEffectTickFlowEvent\nStateChangeVadovFlowEvent\n");
 }
 
-// The catalogue has lost all defenders of a stage that gives them a skill.
+// All defenders of a stage are missing in the catalogue, but the stage gives them a skill.
 TEST(VadovFlowTest, ABattleAgainstNobodyIsWonAtOnce) {
   auto data = std::make_shared<TestBattleData>();
   data->AddSkill(MakeSkill("shout", ESkillType::Passive, One<AmbianceEffect>()));

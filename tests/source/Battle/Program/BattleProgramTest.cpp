@@ -14,7 +14,7 @@ using namespace Quib::Battle;
 
 namespace {
 
-// The program on the sample set, with the document as its file.
+// Runs the program with the sample set, and the document as its file.
 struct ProgramRun {
   std::string Out, Errors;
   int32_t Status;
@@ -52,7 +52,7 @@ TEST(BattleProgramTest, WhatPlayWritesIsLegalForCheck) {
   EXPECT_TRUE(ProgramRun(played.Out, {"check"}).Out.starts_with("Legal: the "));
   EXPECT_EQ(ProgramRun(played.Out).Out, told.Out);
 
-  // Another seed is another battle, in which the old decisions play no part.
+  // Another seed makes another battle, in which the old decisions have no effect.
   EXPECT_EQ(ProgramRun(played.Out, {"play", "--seed", "8"}).Out, ProgramRun(document, {"play", "--seed", "8"}).Out);
 
   std::string lie = played.Out;
@@ -85,7 +85,7 @@ TEST(BattleProgramTest, NobodyRegainsWhatHeHasNotLost) {
 }
 
 TEST(BattleProgramTest, WhoeverIsDownTakesNoDamage) {
-  // The last bite is critical, and Fang's scent for blood answers each of those.
+  // The last bite is critical, and Fang's scent for blood reacts to each critical hit.
   const std::string told =
       ProgramRun(R"({"seed": 2, "leftTeam": [{"identifier": "fang"}], "rightTeam": [{"identifier": "dice"}]})").Out;
   const size_t end = told.find("critical damage and is knocked out.");
@@ -122,7 +122,7 @@ TEST(BattleProgramTest, WhoeverWinsBeforeHisTurnIsNotTakenForIdle) {
       << told;
 }
 
-// The battle's file with the decisions that the game takes today.
+// Completes the battle's file with the decisions that the game makes today.
 static std::string FinishAnew(std::string document) {
   document.erase(document.find("\"battleInputs\""));
   const Engine::Any played =

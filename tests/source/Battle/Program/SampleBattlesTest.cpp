@@ -1,4 +1,4 @@
-// Battles of the sample set: whoever plays one again, on whatever thread and in whatever build, sees the same.
+// Battles of the sample set: a replay gives the same result on any thread and in any build.
 
 #include <gtest/gtest.h>
 
@@ -23,8 +23,8 @@ const SampleBattles& Battles() {
   return battles;
 }
 
-// All that a battle comes to: how it ended, everybody's health and bar, the scores, the player's decisions, and where
-// its draws stand.
+// The whole result of a battle: how it ended, everybody's health and action bar, the scores, the player's decisions,
+// and the state of its random numbers.
 std::string DescribeEnd(const BattleResult& result) {
   VadovModel& model = *result.finalBattleInstance->VadovModel;
   std::string text = Engine::EnumName(result.Winner) + " " + std::to_string(result.Stars) + " stars " +
@@ -39,7 +39,8 @@ std::string DescribeEnd(const BattleResult& result) {
   return text + std::to_string(model.Validator().GetRandomInt(0, INT32_MAX));
 }
 
-// The recorded inputs as they are: generated ones also aim at hidden fighters, which no player can.
+// Uses the recorded inputs without checks, because generated ones may also aim at hidden fighters, which a player
+// can't.
 BattleResult PlayAgain(const BattleData& battle, const std::vector<BattleInput>& inputs) {
   size_t next = 0;
   auto decide = [&](const WaitForInputVadovFlowEvent& question) -> BattleUtils::Decision {
@@ -50,7 +51,7 @@ BattleResult PlayAgain(const BattleData& battle, const std::vector<BattleInput>&
   return BattleUtils::GenerateBattle(BattleUtils::CreateBattleInstance(battle), decide, false);
 }
 
-// As a player could, at random.
+// Plays at random, but only as a player could.
 BattleGenerationResult PlayByTheRules(const BattleData& battle) {
   Engine::SubtractiveRandom random(battle.Seed);
   auto decide = [&](const WaitForInputVadovFlowEvent& question) -> BattleUtils::Decision {
@@ -70,7 +71,7 @@ std::vector<BattleValidationInput> GetInputs(const std::vector<BattleInput>& rec
   return inputs;
 }
 
-// Everything that the battle tells, in its own words.
+// All events of the battle, in words.
 std::string GetEventStream(int32_t seed) {
   const BattleData battle = Battles().Make(seed);
   const std::vector<BattleValidationInput> inputs = GetInputs(PlayByTheRules(battle).AttackerInputsGenerated);
@@ -89,7 +90,7 @@ uint32_t Digest(std::string_view text) {
   return digest;
 }
 
-// `make` of so many seeds, on so many threads.
+// Returns `make` for that number of seeds, on that number of threads.
 template <class Make>
 auto MakeOnThreads(int32_t count, int32_t threadCount, Make make) {
   std::vector<decltype(make(0))> results(static_cast<size_t>(count));
@@ -128,8 +129,8 @@ TEST(SampleBattlesTest, OneThreadTellsWhatEightTell) {
   EXPECT_EQ(MakeOnThreads(count, 1, GetEventStream), MakeOnThreads(count, 8, GetEventStream));
 }
 
-// What battles have always come to, in every build and after every change for speed. A change of the rules or of the
-// sample set that is meant to change them is recorded by RECORD_BATTLES=1 ./test battle_program battle_skills
+// The recorded results of battles, which no build and no optimization may change. If a change of the rules or of the
+// sample set is meant to change them, record them with RECORD_BATTLES=1 ./test battle_program battle_skills
 TEST(SampleBattlesTest, EndAsRecorded) {
   const std::string path = "tests/source/Battle/Program/recorded_battles.txt";
   static constexpr int32_t battleCount = 1000;

@@ -16,7 +16,7 @@ std::shared_ptr<const ISkill> Strike() {
                    }));
 }
 
-// One against one with everything logged that `items` names.
+// A duel that logs everything that `items` names.
 struct LoggedBattle {
   TestBattle Battle;
   std::vector<std::string> Lines, Errors;

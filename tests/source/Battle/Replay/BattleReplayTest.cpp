@@ -155,7 +155,7 @@ TEST(BattleReplayTest, WhoCanUseNoSkillAnswersWithoutOne) {
   EXPECT_EQ(replayed.Winner, generated.Winner);
 }
 
-// Nobody can hurt anybody, and the player is never asked.
+// No fighter can hurt another one, and no input is ever requested.
 TEST(BattleReplayTest, ABattleWithoutEndIsBrokenOff) {
   const auto pat = StrikeOfPower("pat", CustomFloat::Zero);
   const auto spell = Status("spell", EStatusEffectType::Stun, ETargetType::AllEnemies);
@@ -176,7 +176,7 @@ TEST(BattleReplayTest, ABattleWithoutEndIsBrokenOff) {
   }
 }
 
-// These skills call each other within one turn, which may take only so many steps.
+// These skills trigger each other within one turn, which is limited to a number of steps.
 TEST(BattleReplayTest, SkillsWithoutEndAreBrokenOff) {
   auto callEcho = [](auto& use) { use.SkillId = "echo"; };
   Effects calls = One<UseSkillEffect>(callEcho);
@@ -194,7 +194,7 @@ TEST(BattleReplayTest, SkillsWithoutEndAreBrokenOff) {
 }
 
 TEST(BattleReplayTest, FailuresAreTheResultOfARunButNoBattleIsMadeOfNobody) {
-  BattleData request = MakeRequest({{.Id = "ember"}}, {{.Id = "ogre"}});  // without a skill nobody ever has a turn
+  BattleData request = MakeRequest({{.Id = "ember"}}, {{.Id = "ogre"}});  // without a skill, no fighter ever has a turn
   const auto result = BattleUtils::BattleIsValidWithScoringRule(BattleValidationData{request, {}});
   EXPECT_FALSE(result.Success);
   EXPECT_TRUE(result.ErrorMessage.starts_with("Exception thrown while running battle: ")) << result.ErrorMessage;
@@ -235,7 +235,7 @@ TEST(BattleReplayTest, AHostCanTraceARun) {
             "ExecuteInput-ember(TurnOwner=ember;SkillId=strike;Target=imp;))");
 }
 
-// The server tells rules apart by their ids, but two may have one, or none has any.
+// The server identifies rules by their ids, but two rules may have the same id, or none.
 TEST(BattleReplayTest, RulesOfOneIdAddUpTheirPoints) {
   const auto scoresOf = [](const std::string& survivorId) {
     BattleData request = MakeRequest(Heroes(), Villains());

@@ -9,7 +9,7 @@ using namespace Quib::Battle::Support;
 
 using Turns = std::vector<VadovAITurnData>;
 
-// The fighter on the right has skills of three families, the third not ready yet, and this behaviour.
+// The fighter on the right has this behaviour, and skills of three families, of which the third isn't ready yet.
 struct Computer {
   explicit Computer(std::vector<VadovAICondition> conditions, std::vector<std::string> tags = {}) {
     auto data = std::make_shared<TestBattleData>();
@@ -51,7 +51,7 @@ TEST(AIBehaviorTest, TurnsGoRoundWhateverWasChosen) {
 }
 
 TEST(AIBehaviorTest, OnlyWhatCouldBeUsedDraws) {
-  // the first draws of a hundred and one: 4, 79, 80
+  // the first random numbers up to a hundred are 4, 79, 80
   Turns choices{{{{"rest", 100}, {"fly", 100}, {"hit", 3}, {"roar", 78}, {"hit", 80}, {"roar", 100}}, false}};
   Computer computer({{_always, false, choices}});
   EXPECT_EQ(computer.Decide(), "hit_1");

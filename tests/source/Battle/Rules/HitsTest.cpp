@@ -5,7 +5,7 @@
 using namespace Quib::Battle;
 using namespace Quib::Battle::Support;
 
-// Of all cases the first draw is 0.7872.
+// In all cases the first random number is 0.7872.
 static OneAgainstOne Fight(std::vector<std::string> attackerTags, std::vector<std::string> defenderTags) {
   return OneAgainstOne({.Id = "attacker", .Tags = std::move(attackerTags)},
                        {.Id = "defender", .Tags = std::move(defenderTags)}, 12345);
@@ -23,7 +23,7 @@ TEST(HitsTest, TheNewerOfTwoTagsDecides) {
            Case{{}, {78, -2}, {}, false},
            Case{{}, {79, -2}, {}, true},
            Case{{sure}, {}, {}, true},
-           Case{{sure}, {}, {3, -1}, false},  // whoever ignores dodges may hit all the same
+           Case{{sure}, {}, {3, -1}, false},  // an attacker who ignores dodges may hit nevertheless
            Case{{deny}, {1, 0}, {}, false},
            Case{{sure, deny}, {}, {}, false},
            Case{{sure, deny, sure}, {}, {}, true},

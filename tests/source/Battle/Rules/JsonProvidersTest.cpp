@@ -25,7 +25,7 @@ struct JsonSkillDataProviderTest : testing::Test {
   std::vector<std::string> Errors;
 };
 
-// Rules compare skills by identity: one that battles already hold must stay the one that is given out.
+// Rules compare skills by their address. So the provider must keep returning the object that battles already use.
 TEST_F(JsonSkillDataProviderTest, SkillsStayTheSameObjects) {
   std::vector<std::shared_ptr<const ISkill>> skills;
   Provider.GetSkills({"fox_2_run", "fox_3_none", "fox_1_bite"}, skills);

@@ -7,8 +7,8 @@
 using namespace Quib::Battle;
 using namespace Quib::Battle::Support;
 
-// A fighter as the designers write it: two attacks, a rage while its health is low, a passive that answers hits, and
-// the computer's way to play it.
+// The designers' files for a fighter: two attacks, a rage while its health is low, a passive that reacts to hits, and
+// its behaviour when the computer plays it.
 static void WriteEmber(const TestFolder& folder) {
   auto stat = [](int32_t value) {
     return R"j({"BaseValue":")j" + std::to_string(value) +

@@ -12,7 +12,7 @@ static std::string Names(const CharacterList& characters) {
   return names;
 }
 
-// a, b, c against d, e, f; c and e are down.
+// a, b, c against d, e, f; c and e are knocked out.
 struct TargetsTest : testing::Test {
   TargetsTest() : Model(MakeModel({{.Id = "a"}, {.Id = "b"}, {.Id = "c"}}, {{.Id = "d"}, {.Id = "e"}, {.Id = "f"}})) {
     for (int32_t down : {2, 4}) Model->AllCharacters[size_t(down)]->Damage(5000);
@@ -60,7 +60,7 @@ TEST_F(TargetsTest, TheBestOfAGroup) {
   auto stats = [&](size_t index) -> VadovCharacterStats& { return Model->AllCharacters[index]->Stats; };
   stats(0).Attack.AddFlatBonus(CustomFloat(-50));
   stats(3).Health.AddBaseMultiplierBonus(CustomFloat(1));  // 2000 of 2000
-  Model->AllCharacters[3]->Damage(500);                    // a smaller share, and yet more
+  Model->AllCharacters[3]->Damage(500);                    // a smaller share, but a higher number
   Model->AllCharacters[5]->ShiftActionTimer(CustomFloat(1, -1), VadovModel::MaxActionTimer);
   struct Case {
     ETargetType Type;
@@ -75,7 +75,7 @@ TEST_F(TargetsTest, TheBestOfAGroup) {
            Case{EnemyWithHighestRawHp, "d"},
            Case{EnemyWithHighestMaxHp, "d"},
            Case{EnemyWithHighestTurnMeter, "f"},
-           Case{EnemyWithLowestSpeed, "d"},  // alike: the earlier one
+           Case{EnemyWithLowestSpeed, "d"},  // if equal, the earlier one
            Case{EnemyWithHighestSpeed, "d"},
            Case{EnemyWithHighestDefense, "d"},
        }) {
@@ -90,7 +90,7 @@ TEST(RandomTargetsTest, NobodyIsDrawnTwiceInOneSkill) {
   for (size_t down : {3, 5}) model->AllCharacters[down]->Damage(1000);
   auto draw = [&](ETargetType type) { return Names(model->Validator().GetTargets(type, *model->AllCharacters[0])); };
   for (const char* drawn : {"b", "e", "c", ""}) EXPECT_EQ(draw(RandomCharacter), drawn);
-  EXPECT_EQ(CountSteps(*model), 3);  // the fourth time there is nobody, and no draw
+  EXPECT_EQ(CountSteps(*model), 3);  // the fourth call finds nobody, and draws no number
   model->Validator().ResetRandomTargets();
   EXPECT_EQ(draw(RandomEnemy), "e");
 }
@@ -146,7 +146,7 @@ TEST_F(TargetsTest, TargetsOfConditionsNest) {
   EXPECT_EQ(Find(ConditionalTargetX) + Find(ConditionalTargetZ) + Find(MomentTargetW) + Find(MomentTargetK), "cdab");
 
   validator.PopConditionalTargets();
-  validator.PopMomentTargets(false);  // of a condition that has not passed: nobody looks back at them
+  validator.PopMomentTargets(false);  // of a condition that hasn't passed, so its targets aren't kept
   EXPECT_EQ(Find(ConditionalTargetX) + Find(ConditionalTargetZ), "cd");
   EXPECT_EQ(Find(MomentTargetW), "abcdef");
 }

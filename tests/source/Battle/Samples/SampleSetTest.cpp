@@ -1,4 +1,4 @@
-// The sample characters: together they use all that designers can write, and their battles show all that can happen.
+// The sample characters use everything that designers can write, and their battles show everything that can happen.
 
 #include <gtest/gtest.h>
 
@@ -57,7 +57,7 @@ std::vector<std::string> Split(std::string_view list, char separator) {
   return pieces;
 }
 
-// All that the skills' texts name.
+// Everything that the skills' texts contain.
 struct Vocabulary {
   std::set<std::string> Moments, Conditions, Effects;
   std::set<ESkillType> SkillTypes;
@@ -136,7 +136,7 @@ TEST(SampleSetTest, EverySkillCanBeUsed) {
   }
 }
 
-// A miss is told of a fighter only if nothing else is told of him at the same moment.
+// A miss is shown on a fighter only if nothing else is shown on him at the same time.
 TEST(SampleSetTest, WhatMayMissIsToldWithABlow) {
   for (const JsonSkillData& skill : ReadSkills()) {
     for (const TriggerData& trigger : skill.TriggerList) {
@@ -179,11 +179,11 @@ TEST(SampleSetTest, TheSkillsUseTheWholeLanguage) {
   EXPECT_EQ(FindUnused(used.StatusSets), "ConvertibleStatusEffects");
 }
 
-// Plays the left side like the game's own auto battle and notes what it hears.
+// Plays the left team like the game's own auto battle, and records the events.
 class Witness : public Engine::Object {
  public:
   std::set<EOutcomeKind> Outcomes;
-  std::string Complaint;  // the first of the rules
+  std::string Complaint;  // the first error message of the rules
   int32_t Turns = 0;
 
   EVadovTeam Play(const BattleData& data) {
@@ -242,7 +242,7 @@ TEST(SampleSetTest, TheBattleFilesCanBePlayed) {
   }
 }
 
-// What the designers wrote of synergies and what the client keeps of it speak of the same characters.
+// The designers' data about synergies and the client's data name the same characters.
 TEST(SampleSetTest, SynergiesNameWhoHasTheTags) {
   const Engine::Any rows = Engine::Json::Parse(ReadNeededFile(_folder + "/synergies.json"))["SynergyDataList"];
   const Engine::Any known = Engine::Json::Parse(ReadNeededFile(_folder + "/_synergies.json"));

@@ -12,7 +12,7 @@ namespace {
 using Rules = std::vector<std::shared_ptr<IScoringRule>>;
 using Achievements = std::vector<std::shared_ptr<IBattleAchievement>>;
 
-// Ann and Bob against Xan and Yve, with rules that count what the test lets happen.
+// Ann and Bob against Xan and Yve, with rules that count the outcomes of the test.
 struct ScoredBattle {
   BattleInstance Battle;
   VadovModel& Model;
@@ -47,7 +47,7 @@ struct ScoredBattle {
   void KnockOut(VadovCharacter& from, VadovCharacter& to, const BaseEffect& effect) {
     Context.AddOutcome<KnockoutOutcome>(effect, from, to);
   }
-  // What has happened since the last time: each score as "who amount", in order.
+  // The scores since the last call: each as "who amount", in order.
   std::string Score(EVadovFlowState state = EVadovFlowState::None) {
     const size_t before = Context.NewOutcomes.size();
     Model.ScoringModule->HandleScores(state, Context);
@@ -88,11 +88,11 @@ TEST(ScoringTest, EachDefenderIsKnockedOutForPointsOnce) {
   battle.Bleed(battle.Bob, battle.Xan, 20);
   battle.Bleed(battle.Bob, battle.Xan, 20);
   battle.Bleed(battle.Ann, battle.Yve, 90);
-  battle.KnockOut(battle.Ann, battle.Xan, battle._bleeding);  // Bob did most of it
+  battle.KnockOut(battle.Ann, battle.Xan, battle._bleeding);  // Bob dealt most of the damage
   battle.KnockOut(battle.Ann, battle.Yve, battle._hit);
   battle.KnockOut(battle.Xan, battle.Ann, battle._hit);
   EXPECT_EQ(battle.Score(), "ann 7, bob 7");
-  battle.KnockOut(battle.Ann, battle.Yve, battle._hit);  // Yve was revived, and brings no points a second time
+  battle.KnockOut(battle.Ann, battle.Yve, battle._hit);  // Yve was revived, and gives no points a second time
   EXPECT_EQ(battle.Score(), "");
 }
 
@@ -128,7 +128,7 @@ TEST(ScoringTest, TheEndIsScoredByWhatIsLeftAndThePowerOfTheTeamComesLast) {
   battle.Bob.Damage(125);
   battle.Model.TurnCount = 10;
   EXPECT_EQ(battle.Score(EVadovFlowState::TurnEnd), "");
-  // In the rules' order, but that the first and the last have changed places.
+  // In the order of the rules, except that the first and the last are swapped.
   EXPECT_EQ(battle.Score(EVadovFlowState::BattleEnd), "ann 100, ann 6, bob 2, bob 7, ann 40, ann 46");
 
   ScoredBattle lost(rules);
@@ -144,7 +144,7 @@ TEST(ScoringTest, TheEndIsScoredByWhatIsLeftAndThePowerOfTheTeamComesLast) {
 }
 
 TEST(ScoringTest, ThePowerOfTheTeamChangesPlacesWithWhateverStandsLast) {
-  // The server also sends rules of kinds that no battle scores: they are missing in their places.
+  // The server also sends rules of kinds that aren't scored in battles. They are null here.
   ScoredBattle battle({std::make_shared<TeamPowerMultiplierScoringRule>("power", "", 1000, 100),
                        std::make_shared<BattleTurnsScoringRule>("first", "", 1, 0, -1),
                        std::make_shared<BattleTurnsScoringRule>("second", "", 2, 0, -1), nullptr});

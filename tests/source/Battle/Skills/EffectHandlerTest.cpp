@@ -61,7 +61,7 @@ TEST(EffectHandlerTest, AnAreaHitIsRecordedOnceAndAnsweredAfterEachEffect) {
     return effect;
   };
   std::vector<Trigger> triggers;
-  for (bool isInvisible : {false, false, true}) {  // the third one answered by nobody
+  for (bool isInvisible : {false, false, true}) {  // nobody reacts to the third one
     Effects effects;
     effects.push_back(storm(isInvisible));
     triggers.emplace_back(MomentValidator(), Condition(), std::move(effects));

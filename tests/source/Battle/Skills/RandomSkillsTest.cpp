@@ -1,4 +1,4 @@
-// Skills that say whatever the designers' language can say, at random: more than anybody would put into a sample.
+// Random skills that use everything in the designers' language, more than anybody would write as a sample.
 
 #include <gtest/gtest.h>
 
@@ -21,10 +21,10 @@ using Texts = std::vector<std::string>;
 
 namespace {
 
-// When passives are asked whether they have something to do.
+// When passives are run to see whether they do something.
 enum class Asked { AtTheirOccasions, Always };
 
-// What skills may say.
+// The vocabulary for the skills.
 struct Language {
   Texts Moments, Conditions, Effects;
 
@@ -73,7 +73,7 @@ class Designer {
         ETargetType::RandomAlly, ETargetType::ConditionalTargetX};
     return Draw(0, 2) == 0 ? types[size_t(Draw(1, int32_t(types.size())))] : common[Draw(0, std::size(common))];
   }
-  // In the designers' words: "All Enemies".
+  // As a designers' phrase: "All Enemies".
   std::string PickTarget() {
     const ETargetType targetType = PickTargetType();
     std::string words;
@@ -83,7 +83,7 @@ class Designer {
     }
     return targetType == ETargetType::SelectedTarget ? "Target Enemy" : words.substr(1);
   }
-  // What one phrase can't read another can.
+  // If one phrase can't use a parameter, another one can.
   std::string PickParameter() {
     static const Texts parameters = {"marked",
                                      "marked",
@@ -140,7 +140,7 @@ class Designer {
                                                           PickTarget() + "," + PickParameter());
     });
   }
-  // Conditions in code can also say what no phrase can.
+  // Conditions in code can also express what no phrase can.
   Condition BuildCondition() {
     using Is = EComparisonOperator;
     ConditionBuilder condition;
@@ -233,11 +233,11 @@ uint32_t GetDigest(std::string_view text) {
   return digest;
 }
 
-// What a battle tells in some turns, at last how everybody stands, and the draws.
+// The events of a battle in some turns, and at the end everybody's state and the random numbers.
 class Course {
  public:
   std::vector<uint32_t> Digests;
-  std::string Chosen;  // what the battle has told at the chosen place, in words
+  std::string Chosen;  // the events at the chosen place, in words
   bool IsEndless = false;
 
   explicit Course(BattleInstanceData data, size_t chosenPlace = SIZE_MAX) : _chosenPlace(chosenPlace) {
@@ -251,7 +251,7 @@ class Course {
       IsEndless = true;
       return;
     } catch (const VadovGameplayException&) {
-      // Nobody is left with a skill.
+      // No fighter has a skill left.
     }
     VadovModel& model = *battle.VadovModel;
     std::string end =
@@ -280,8 +280,8 @@ class Course {
   int32_t _answers = 0;
 };
 
-// How battles have ended, by their seeds. Their skills only say what was known when the set began: a new phrase changes
-// none of them, and the next recording begins a set with it.
+// The recorded results of battles, by seed. Their skills use only the phrases that existed when the set began. A new
+// phrase changes none of them, and the next recording starts a new set with it.
 struct RecordedSet {
   Language Known;
   std::vector<std::pair<int32_t, uint32_t>> Ends;
@@ -354,13 +354,13 @@ TEST(RandomSkillsTest, EndAsRecorded) {
   }
 }
 
-// Passives are passed over until their occasion comes. The battle must be the same as if all were always asked.
+// Passives are skipped until their occasion comes. The battle must be the same as if they were always run.
 TEST(RandomSkillsTest, PassivesThatAreAskedAlwaysDoTheSame) {
   const int32_t count = std::getenv("LONG_RUNS") ? 5000 : 300;
   for (int32_t seed = 1; seed <= count; ++seed) {
     const Course usual(MakeBattle(seed)), asked(MakeBattle(seed, Asked::Always));
-    // Endless battles are stopped after a number of steps. Passives that are passed over take none, so one battle may
-    // stop earlier than the other: only what both have told must agree.
+    // Endless battles are stopped after a number of steps. Skipped passives take no steps, so one battle may stop
+    // earlier than the other. Only the events of both are compared.
     const size_t common = std::min(usual.Digests.size(), asked.Digests.size());
     const auto [one, other] = std::ranges::mismatch(usual.Digests, asked.Digests);
     const auto place = size_t(one - usual.Digests.begin());

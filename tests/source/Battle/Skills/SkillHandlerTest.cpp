@@ -10,7 +10,7 @@
 using namespace Quib::Battle;
 using namespace Quib::Battle::Support;
 
-// Leaves an outcome and changes nothing.
+// An effect that only adds an outcome.
 static Effects Shout(CustomFloat chance = CustomFloat::One, ETargetType target = ETargetType::Self) {
   return One<AmbianceEffect>([&](auto& effect) {
     effect.Chance = chance;
@@ -162,8 +162,8 @@ TEST(TriggerHandlerTest, PassivesThatAnswerEachOtherInAHitEndWithTheSkill) {
   EXPECT_EQ(field.Model->SelectedTarget, &field.Right);
 }
 
-// A passive that only looks whether it should answer doesn't count as nested. Else a hit would fail where passives are
-// asked one by one, and succeed where they are passed over.
+// A passive that only checks whether it should react doesn't count as nested. Otherwise a hit would fail where passives
+// are run one by one, and succeed where they are skipped.
 TEST(TriggerHandlerTest, OnlyAnswersCountAsNested) {
   const Tag breath("breath");
   auto hasBreath =
@@ -186,7 +186,7 @@ TEST(TriggerHandlerTest, OnlyAnswersCountAsNested) {
 
 TEST(PassiveHandlerTest, ALoopOfPassivesIsCutAndReported) {
   auto echo = MakeSkill("echo", ESkillType::Passive, Shout());
-  // The loop is cut after as many rounds when nobody wants its events.
+  // The loop is stopped after the same number of rounds if no listener wants its events.
   for (FlowEventKinds wanted : {AllFlowEvents, NeededFlowEvents}) {
     Battlefield field({echo});
     field.Model->WantedEvents = wanted;
@@ -216,7 +216,7 @@ TEST(PassiveHandlerTest, TheFirstRoundHasTheMomentAndLaterOnesAreAfterASkill) {
   EXPECT_TRUE(field.Context.NewOutcomes[1]->As<ReceiveTagOutcome>());
 }
 
-// Here and in the next test: a passive that is passed over must leave behind what it would leave if it were asked.
+// This test and the next one: a passive that is skipped must leave the same previous targets as if it had run.
 TEST(PassiveHandlerTest, APassiveThatWaitsInVainStillLooksUpItsTargets) {
   auto avenger = MakeSkill("avenger", ESkillType::Passive, Shout(), {},
                            ConditionBuilder()
@@ -249,7 +249,7 @@ TEST(PassiveHandlerTest, OnlyPassivesThatCanRunBringNewRandomTargets) {
   EXPECT_FALSE(drawsAgainAfter(unreadable));
   EXPECT_TRUE(drawsAgainAfter(waiting));
 
-  // The passives of a fallen fighter don't even wait, so they bring no new targets; one that can't be read is still
+  // The passives of a knocked-out fighter don't even wait, so they look up no new targets. An invalid one is still
   // reported.
   for (const auto& skill : {avenger, std::shared_ptr<const ISkill>(riddle)}) {
     afterTheFallen.Right.AddSkill(VadovPassiveSkill::Create(*skill, afterTheFallen.Model->Arena));
@@ -258,7 +258,7 @@ TEST(PassiveHandlerTest, OnlyPassivesThatCanRunBringNewRandomTargets) {
   EXPECT_FALSE(drawsAgainAfter(afterTheFallen));
   EXPECT_NE(afterTheFallen.Errors.find("invalid skill: 'riddle'"), std::string::npos) << afterTheFallen.Errors;
 
-  // The fallen fighter's own passives still count down the effects on it that last for a number of skills.
+  // The fighter's own passives still count down its effects that last for a number of skills.
   VadovCharacter& fallen = beforeTheFallen.Right;
   fallen.AddSkill(VadovPassiveSkill::Create(*avenger, beforeTheFallen.Model->Arena));
   fallen.Damage(1000);

@@ -1,4 +1,4 @@
-// From the designers' files to a fighter's numbers.
+// From the designers' files to a fighter's stats.
 
 #include "source/Battle/DataImport/CharacterData.h"
 

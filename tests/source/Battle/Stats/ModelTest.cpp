@@ -1,4 +1,4 @@
-// Stats, power and whole hits against the independent model.
+// Compares stats, power and whole hits with the independent model.
 
 #include <gtest/gtest.h>
 
@@ -117,7 +117,7 @@ static std::string Evaluate(const Words& words) {
              BattleUtils::CalculateCharacterPower(n[0], n[1], n[2], n[3], n[4], n[5], n[6], n[7], n[8], evolution));
 }
 
-// Leaves out what a fighter doesn't show.
+// Removes what a fighter doesn't expose.
 static void KeepKnown(Case& one) {
   Words words = Split(one.Result, ' ');
   std::erase_if(words, [](const std::string& word) {

@@ -85,7 +85,7 @@ TEST_F(VadovCharacterFactoryTest, AScoringSkillIsForAllOrForTheFirst) {
     VadovCharacterFactory::InjectScoringRulesSkills(team, {nullptr, rule}, Data, Arena);
     ASSERT_EQ(team[0]->PassiveSkills().size(), 2u);
     EXPECT_EQ(team[1]->PassiveSkills().size(), isForFirst ? 1u : 2u);
-    // Else one fighter's condition would switch everybody's.
+    // Otherwise one fighter's condition would switch the skill for everybody.
     if (!isForFirst) { EXPECT_NE(team[0]->PassiveSkills()[1], team[1]->PassiveSkills()[1]); }
   }
 }

@@ -6,7 +6,7 @@ using enum EStatusEffectType;
 
 static const CustomFloat _one = CustomFloat::One;
 
-// Says something whenever a debuff is resisted or would have been.
+// A fighter who adds an outcome whenever a debuff is resisted, or would have been.
 static Fighter Loud(std::string id) {
   Fighter fighter{.Id = std::move(id)};
   for (EActivationMoment moment : {EActivationMoment::DebuffResisted, EActivationMoment::DebuffAccuracyHappened}) {
@@ -26,7 +26,7 @@ TEST(ApplyStatusTest, ResistanceAndAccuracyDecide) {
     int32_t Steps;
   };
   for (const Case& each : {
-           // the draw is 0.7988
+           // the random number is 0.7988
            Case{{7, -1}, {}, false, "ReceiveTag StatusEffectAdd", 4},
            Case{{8, -1}, {}, false, "DebuffResistStatusEffect Ambiance Ambiance", 3},
            Case{{8, -1}, {1, -1}, false, "DebuffAccuracyStatusEffect Ambiance Ambiance ReceiveTag StatusEffectAdd", 4},

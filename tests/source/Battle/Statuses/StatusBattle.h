@@ -8,7 +8,7 @@
 
 namespace Quib::Battle::Support {
 
-// One against one, where effects tell the classes of their outcomes: "ReceiveTag StatusEffectAdd".
+// A duel in which effects return the classes of their outcomes: "ReceiveTag StatusEffectAdd".
 struct StatusBattle : OneAgainstOne {
   using OneAgainstOne::OneAgainstOne;
 
@@ -39,13 +39,13 @@ struct StatusBattle : OneAgainstOne {
     return story;
   }
   template <class T>
-  const T& Find() const {  // among the outcomes of the last story
+  const T& Find() const {  // among the outcomes of the last call
     for (const BaseEffectOutcome* outcome : Last) {
       if (const T* typed = outcome->As<T>()) return *typed;
     }
     throw std::runtime_error("There is no such outcome.");
   }
-  // How far the battle's generator has gone since the battle began. Draws itself.
+  // How many random numbers the battle has drawn so far. Draws one itself.
   int32_t CountSteps() {
     int32_t next = Model->Validator().GetRandomInt(0, 1000000), steps = 0;
     for (Xorshift32Random fresh(Model->Seed()); fresh.Next(0, 1000000) != next;) ++steps;

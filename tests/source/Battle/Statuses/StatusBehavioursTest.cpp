@@ -28,7 +28,7 @@ TEST(StatusBehavioursTest, EachStatusDoesItsPartAndLeavesNoTrace) {
   for (EStatusEffectType type : Engine::EnumValues<EStatusEffectType>()) {
     SCOPED_TRACE(Engine::EnumName(type));
     StatusBattle battle;
-    for (ECharacterStat each : Engine::EnumValues<ECharacterStat>()) {  // room for a change both ways
+    for (ECharacterStat each : Engine::EnumValues<ECharacterStat>()) {  // so that it can change in both directions
       FloatRangeStat* stat = each == ECharacterStat::None ? nullptr : battle.Defender.GetRangeStat(each);
       if (stat && stat->CurrentValue() <= _one) *stat = FloatRangeStat(CustomFloat(5, -1), {}, _one);
     }

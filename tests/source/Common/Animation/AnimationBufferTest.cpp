@@ -22,7 +22,7 @@ struct AnimationBufferTest : testing::Test {
     clip->Length = length;
     return clip;
   }
-  // Each clip with its state and the time at which it began.
+  // Returns each clip with its state, and the time at which it began.
   std::string Watch(float seconds) {
     std::string seen, last;
     for (int frame = 0; float(frame) * 0.05f < seconds; ++frame) {
@@ -59,7 +59,7 @@ TEST_F(AnimationBufferTest, ClipsTakeTheThreeStatesInTurn) {
 TEST_F(AnimationBufferTest, ABlendedClipLeavesEarlier) {
   Buffer->PlayClips({Clip("run", 2), Clip("jump", 2)}, true);
   EXPECT_EQ(Watch(3), "run/1 0.1, jump/2 2, ");
-  Buffer->PlayClips({Clip("fall", 2)}, true);  // takes the place of the clip that plays
+  Buffer->PlayClips({Clip("fall", 2)}, true);  // replaces the current clip
   EXPECT_EQ(Watch(1.5f), "jump/2 0, fall/3 0.1, ");
   EXPECT_EQ(Ends, 0);
 }

@@ -7,8 +7,8 @@
 namespace Quib {
 namespace {
 
-// A chest rests, opens for a second and stays open; from anywhere it can be shaken for half a second. Once closing, it
-// must finish that before it opens again.
+// A chest that opens for a second and then stays open. In any state it can be shaken for half a second. When it closes,
+// it must finish that before it opens again.
 struct PlayTest : testing::Test, TestScene {
   Engine::Animator& LoadChest() {
     Load(R"({ "name": "Chest", "Animator": { "Controller": { "type": "AnimatorController",
@@ -35,7 +35,7 @@ struct PlayTest : testing::Test, TestScene {
 TEST_F(PlayTest, WaitsForTheEndOfTheClipHoweverOftenItPlays) {
   EXPECT_NEAR(Tenths("open", "Opening"), 11, 1);
   EXPECT_NEAR(Tenths("shake", "Shaking"), 6, 1);
-  EXPECT_NEAR(Tenths("shake", "Shaking"), 6, 1);  // the state still stands at the end of its last run
+  EXPECT_NEAR(Tenths("shake", "Shaking"), 6, 1);  // the state is still at the end of its last run
 }
 
 TEST_F(PlayTest, LetsTheClipBeforeItEnd) {

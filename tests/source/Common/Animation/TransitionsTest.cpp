@@ -1,4 +1,4 @@
-// Values, texts and pictures that code moves from one look to another.
+// Values, texts and pictures that code animates.
 #include <gtest/gtest.h>
 
 #include "framework/Framework.h"
@@ -15,7 +15,7 @@ namespace {
 using namespace Quib;
 
 struct TransitionsTest : testing::Test, TestScene {
-  // The frames until it no longer holds.
+  // The number of frames until the condition is false.
   template <class F>
   int Count(F holds) const {
     int frames = 0;

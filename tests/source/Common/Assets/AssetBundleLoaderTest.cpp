@@ -80,7 +80,7 @@ TEST_F(AssetBundleLoaderTest, WhatNobodyHoldsIsUnloadedTwoSecondsLater) {
   handle->Unload();
   EXPECT_FALSE(handle->Asset());
   App.Frame(1);
-  handle = Loader().LoadAsset("Assets/data/cup.txt");  // before the unused bundle is closed
+  handle = Loader().LoadAsset("Assets/data/cup.txt");  // before the bundle, which is no longer used, is closed
   App.Frame();
   App.Frame(3);
   EXPECT_EQ(handle->Asset(), asset);
@@ -96,7 +96,7 @@ TEST_F(AssetBundleLoaderTest, WhatNobodyHoldsIsUnloadedTwoSecondsLater) {
   Engine::DestroyNow(instance);
   Loader().FreeInstance(instance);
   Loader().FreeInstance(instance);
-  App.Frame();  // at once: the two seconds are those after a last handle
+  App.Frame();  // at once: the delay of two seconds is only for the last handle
   EXPECT_FALSE(asset);
   EXPECT_FALSE(Engine::AssetSearch::Find("Assets/data/shelf.txt", Engine::WantedAsset::Of<TextAsset>()));
 }
@@ -118,7 +118,7 @@ TEST_F(AssetBundleLoaderTest, WhatCannotBeHadIsAnsweredWithNothing) {
   std::ranges::sort(Answers);
   EXPECT_EQ(TakeAnswers(), Texts({"dependency: none", "forbidden: none", "not in its bundle: none", "nowhere: none",
                                   "outside: none", "unlisted: none"}));
-  std::set<std::string> wrong;  // paths; what can't be had now may have a right one
+  std::set<std::string> wrong;  // paths; an asset that isn't available now may have a right one
   bool isListMissed = false;
   for (const auto& line : Engine::Log::Lines()) {
     if (line.Text.starts_with("There is no asset ")) wrong.insert(line.Text.substr(18));
@@ -173,7 +173,7 @@ TEST_F(AssetBundleLoaderTest, FetchesWhatIsMissingAndWhatIsDamagedTwice) {
   EXPECT_EQ(std::exchange(fetched, {}).size(), 2u);
 
   Loader().Reset();
-  Engine::Files::Write(AssetBundlePath("android"), "no bundle");  // the one that lists the others
+  Engine::Files::Write(AssetBundlePath("android"), "no bundle");  // replaces the bundle that lists the others
   Loader().Initialize();
   EXPECT_FALSE(Loader().IsInitialized());
   EXPECT_EQ(fetched, Texts({"android"}));
@@ -221,7 +221,7 @@ TEST_F(AssetBundleLoaderTest, TheNextLoaderFindsTheInitialContentOpen) {
                                                        [&](Engine::Ref<TextAsset> asset) { logo = asset; });
   ASSERT_TRUE(logo);
   AssetHandleRef cup = Loader().LoadAsset("Assets/data/cup.txt", [](const AssetHandleRef&) {
-    AssetBundleLoadFacade::ResetAssetLoader();  // the game starts anew in the middle of an update
+    AssetBundleLoadFacade::ResetAssetLoader();  // the game is reset in the middle of an update
   });
   Loader().LoadAssetAsync("Assets/data/paint.txt", Note("before the reset"));
   App.Frames(3);

@@ -38,7 +38,7 @@ TEST_F(AssetBundleManagerTest, DataOfTheBattleComesFromTheNewestBundleThatIsWhol
   entry->Type = BundleEntry::Types::StatsBundles;
   pack(entry->DownloadPath(), "fetched");
   manager.UnloadStatsBundle();
-  EXPECT_EQ(text(manager.GetOrLoadStatsBundle()), "shipped");  // the fetched bundle has no checksum yet
+  EXPECT_EQ(text(manager.GetOrLoadStatsBundle()), "shipped");  // the downloaded bundle has no checksum yet
   entry->IntegrityCheck = Engine::Crc32OfFile(entry->DownloadPath());
   AssetBundleQueueManager::Instance().NotifySuccess(entry);
   EXPECT_EQ(text(manager.GetOrLoadStatsBundle()), "fetched");

@@ -14,7 +14,7 @@ namespace {
 
 using Statuses = BundleEntry::Statuses;
 
-// The bundle that the server has under that name, as it is now.
+// The server's current bundles, by name.
 std::map<std::string, std::string> _served;
 BundleEntryRef Entry(const std::string& name, Statuses status) {
   const std::string& bundle = _served[name];
@@ -58,7 +58,7 @@ TEST_F(AssetBundleQueueTest, EveryBundleWaitsWhereItsStatusPutsIt) {
                                 manager.OptionalContent.Count(), manager.BackgroundContent.Count()};
   };
   EXPECT_EQ(counts(), (std::vector<int32_t>{1, 0, 1, 1}));
-  // A bundle that was asked for again comes before those that nobody has asked for.
+  // A bundle that was requested again comes before those that nobody has requested.
   manager.RetryDownload(optional, false);
   EXPECT_EQ(counts(), (std::vector<int32_t>{1, 0, 0, 2}));
   EXPECT_EQ(manager.BackgroundContent.GetNextBundleEntry(), optional);
@@ -88,7 +88,7 @@ TEST_F(AssetBundleQueueTest, WhatKeepsFailingWaitsBehindAllOthers) {
   EXPECT_TRUE(App.FramesUntil([&] { return failures == 5; }, 1000, 0.1f));
   EXPECT_TRUE(manager.CanStartNextDownload() && bad->ContainsBlocker);
   EXPECT_GE(Engine::Time::Now() - start, 22);  // the pauses after failures: 1 + 1 + 10 + 10
-  // The bundle may never come, so no battle waits for it.
+  // The bundle may never arrive, so no battle waits for it.
   EXPECT_FALSE(AssetBundleManager::Instance().ContainsBlocker());
   EXPECT_GE(ends, 1);
   std::string log;
@@ -161,7 +161,7 @@ TEST_F(AssetBundleQueueTest, AResetOfTheGameStopsNoDownload) {
   _served["a"] = "whole";
   manager.QueueDownload(Entry("a", Statuses::InitialContent), false, false);
   _served["a"] = "damaged";
-  // Resets hit whatever is under way: requests, checks, the pauses after a failure.
+  // Resets at any time: during requests, checks, and the pauses after a failure.
   const auto resetsUntil = [&](const std::function<bool()>& isDone) {
     return App.FramesUntil([&] { return Morvent::EventProxy::StopAllCoroutines(), isDone(); }, 1000, 0.1f);
   };
@@ -170,7 +170,7 @@ TEST_F(AssetBundleQueueTest, AResetOfTheGameStopsNoDownload) {
   EXPECT_TRUE(resetsUntil([&] { return complete == "a"; }));
 }
 
-// Whatever the server, the network and the game do: each bundle that can be had comes, and nobody waits for the rest.
+// Whatever the server, the network and the game do: every available bundle arrives, and nobody waits for the others.
 TEST_F(AssetBundleQueueTest, EveryBundleComesAndNobodyWaitsForThoseThatCannot) {
   auto& manager = AssetBundleQueueManager::Instance();
   std::mt19937 random(11);

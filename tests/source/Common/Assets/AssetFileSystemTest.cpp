@@ -97,7 +97,7 @@ TEST_F(AssetFileSystemTest, ManyChangesOfTheListAreOneWrite) {
   files->SaveAssetFileSystem();
   App.Frame();
   EXPECT_EQ(ListText(), "untouched");
-  // Comes too late for the write that is under way: its text is complete already.
+  // Too late for the current write, whose text is already complete.
   files->AddFile(Download("two", "2"), false);
   App.Frame();
   EXPECT_EQ(ListText(), "untouched");

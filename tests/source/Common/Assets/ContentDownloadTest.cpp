@@ -15,8 +15,8 @@
 #include "tests/support/ContentDevice.h"
 #include "tests/support/KilledGame.h"
 
-static std::atomic<size_t> _room = SIZE_MAX;  // the largest piece that a file takes at once
-// Whatever this program writes into a file goes through here.
+static std::atomic<size_t> _room = SIZE_MAX;  // the largest piece that can be written to a file at once
+// Replaces the system's function, so all of this program's writes to files go through it.
 extern "C" ssize_t write(int file, const void* data, size_t size) {
   struct stat facts;
   if (size > _room && file > 2 && fstat(file, &facts) == 0 && S_ISREG(facts.st_mode)) {
@@ -39,7 +39,7 @@ struct BundleHost : ContentHost {
   struct Item {
     Types Type;
     Statuses Status;
-    std::string Text;  // what is in it; a change of it is a new version of the bundle
+    std::string Text;  // its contents; changing them makes a new version of the bundle
   };
   std::map<std::string, Item> Items{
       {"android", {Types::AssetBundles, Statuses::InitialContent, ""}},
@@ -83,7 +83,7 @@ struct BundleHost : ContentHost {
   TestFolder _folder;
 };
 
-// Does what the game does with its content when it starts.
+// Starts the content as the game does.
 struct Player : ContentDevice {
   AssetBundleManager& Bundles = AssetBundleManager::Instance();
   AssetBundleQueueManager& Queue = AssetBundleQueueManager::Instance();
@@ -111,7 +111,7 @@ struct ContentDownloadTest : testing::Test {
   TestFolder Folder;
   BundleHost Host;
 
-  // How often each bundle was asked for since the last call.
+  // How often each bundle was requested since the last call.
   std::string Fetched() {
     std::string names;
     for (const auto& [name, item] : Host.Items) {
@@ -161,7 +161,7 @@ TEST_F(ContentDownloadTest, WhatMustBeThereComesFirstAndANewVersionBringsOnlyWha
   loader.LoadSceneAsync("shelf", Engine::SceneMode::Additive);
   EXPECT_TRUE(game->App.FramesUntil([] { return Engine::Scenes::FindObject("Heading") != nullptr; }));
 
-  // A killed game finds what is on the disk now.
+  // A game that is killed now would find these files.
   TestFolder copy;
   std::filesystem::copy(Folder.Path, copy.Path, std::filesystem::copy_options::recursive);
   Host.Items["ui/two"].Text = "2";
@@ -226,7 +226,7 @@ TEST_F(ContentDownloadTest, ALargeFileThatIsWrongCostsLittleUnlessSomebodyNeedsI
   game.App.FramesUntil([] { return false; }, 3, 1);
   EXPECT_EQ(Host.Count(path), 5);
   int32_t count = 5;
-  for (const char* asset : {"text", "picture"}) {  // he is back, or on another screen that shows something of it
+  for (const char* asset : {"text", "picture"}) {  // the player is back, or on another screen that shows part of it
     loader.LoadAssetAsync(asset, {}, "ui/one");
     game.App.FramesUntil([] { return false; }, 12, 1);
     EXPECT_EQ(Host.Count(path), ++count);
@@ -249,7 +249,7 @@ TEST_F(ContentDownloadTest, AWrongListDoesNoHarmAndTheNextVersionMendsIt) {
   EXPECT_TRUE(game.Start("1"));
   EXPECT_TRUE(game.App.FramesUntil([&] { return Host.Count("/static-content/1/android/ftue/ftue/hints") >= 4; }));
   EXPECT_TRUE(game.HasInitialContent);
-  EXPECT_TRUE(game.Bundles.Contains("ui/one"));  // the first of two lists counts
+  EXPECT_TRUE(game.Bundles.Contains("ui/one"));  // the first of two lists has priority
   game.Bundles.Reset();
   EXPECT_TRUE(game.Start("2"));
   EXPECT_TRUE(game.App.FramesUntil([&] { return game.HasInitialContent; }));
@@ -308,7 +308,7 @@ TEST_F(ContentDownloadTest, AHostThatNeverEndsFillsNoDisk) {
 
 // ---- Killed at any moment
 
-void Play(const std::string& folder, const std::string& host) {  // fetches one version after the other
+void Play(const std::string& folder, const std::string& host) {  // downloads one version after the other
   Player game(folder, host);
   for (int round = 0; game.Start(std::to_string(1 + round % 2)) && game.FetchAll(); ++round) game.Bundles.Reset();
 }
@@ -323,7 +323,7 @@ TEST_F(ContentDownloadTest, AKillAfterTheFirstNewFileLeavesNoRecordThatVouchesFo
   {
     Player game(Folder.Path, Host.Address());
     EXPECT_TRUE(game.Start("1") && game.FetchAll() && game.Start("2"));
-    game.App.Frame();  // asks for the first bundle
+    game.App.Frame();  // requests the first bundle
     const std::string path = game.PathOf("ftue/hints"), bundle = Host.Pack("ftue/hints", Host.Items["ftue/hints"]);
     for (int32_t i = 0; i < 10'000 && !(Files::Exists(path) && Files::ReadText(path) == bundle); ++i) usleep(1000);
     std::filesystem::copy(Folder.Path, killed.Path, std::filesystem::copy_options::recursive);

@@ -27,7 +27,7 @@ TEST(LazyContainerWriter, AFullDiskIsTriedAgainAfterAWhile) {
     writer.Save();
     app.Frames(5);
     const size_t lines = Engine::Log::Lines().size();
-    writer.Save();  // asks for another write, which must not try the full disk at once
+    writer.Save();  // requests another write, which must not try the full disk again at once
     app.Frames(100);
     EXPECT_EQ(Engine::Log::Lines().size(), lines);
     EXPECT_FALSE(Engine::Files::Exists(file));

@@ -1,4 +1,4 @@
-// Bundles that need each other, asked for and let go of in any order.
+// Bundles that depend on each other, requested and released in any order.
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -17,7 +17,8 @@ using Engine::TextAsset;
 
 struct RandomAssetBundlesTest : testing::Test, BundleDevice {};
 
-// Assets are asked for and released in any order: whoever holds one has it, and in the end no bundle is left open.
+// Assets are requested and released in any order. Each stays loaded as long as it is used, and in the end no bundle is
+// open.
 TEST_F(RandomAssetBundlesTest, BundlesStayOpenAsLongAsSomebodyNeedsThem) {
   std::mt19937 random(7);
   constexpr int32_t count = 12;
@@ -74,8 +75,8 @@ TEST_F(RandomAssetBundlesTest, BundlesStayOpenAsLongAsSomebodyNeedsThem) {
   EXPECT_TRUE(Engine::Log::Lines().empty());
 }
 
-// Bundles that are whole, come late, stay damaged or may not be fetched need each other, and the game begins anew now
-// and then: each caller hears once, or never after a reset, and has what can be had.
+// Bundles that depend on each other are intact, late, permanently damaged or forbidden, and the game is reset now and
+// then. Each callback is called once, or never after a reset, and gets everything that is available.
 static void PlayWithFailuresAndResets(int32_t seed) {
   std::mt19937 random{uint32_t(seed)};
   const auto pick = [&](int32_t below) { return int32_t(random() % uint32_t(below)); };
@@ -85,7 +86,7 @@ static void PlayWithFailuresAndResets(int32_t seed) {
     Fate Comes;
     BundleEntryRef Entry;
     Engine::Bytes File;
-    std::set<int32_t> Needs;  // of other bundles; completed below by what those need
+    std::set<int32_t> Needs;  // the bundles that it depends on; completed below by those that they depend on
   };
   BundleDevice device;
   const bool mayNeedEachOther = pick(2) == 0;
@@ -148,7 +149,7 @@ static void PlayWithFailuresAndResets(int32_t seed) {
       const auto isLost = [&](int32_t bundle) { return bundles[size_t(bundle)].Comes > Fate::Late; };
       const std::set<int32_t>& needs = bundles[size_t(ask->Bundle)].Needs;
       const bool isWhole = std::ranges::none_of(needs, isLost);
-      // When two bundles need each other, the one asked for last opens without the other.
+      // If two bundles depend on each other, the one requested last opens without the other.
       if (!isWhole && !isLost(ask->Bundle) && mayNeedEachOther) continue;
       ASSERT_EQ(text ? text->Text() : "none", isWhole ? "text of " + nameOf(ask->Bundle) : "none");
     }

@@ -1,4 +1,4 @@
-// Values that set something in motion, and animations that call commands.
+// Values that start animations, and animations that call commands.
 #include <gtest/gtest.h>
 
 #include "engine/animation/Animator.h"
@@ -40,7 +40,7 @@ struct AnimationBindingsTest : testing::Test, TestScene {
   }
   static MotionViewModel& Screen() { return Find<MotionViewModel>("Screen"); }
   static bool Shows(const char* name, const char* state) { return Find<Engine::Animator>(name).State().IsNamed(state); }
-  // Goes from "off" to "on" with each of its parameters and back by "back".
+  // Goes from "off" to "on" by each of its parameters, and back by "back".
   static std::string Animator(const std::string& states = R"("on": { "Next": [ { "To": "off", "If": ["back"] } ] })") {
     return R"("Animator": { "Controller": { "type": "AnimatorController",
       "Parameters": { "go": "trigger", "back": "trigger", "open": false, "step": 0, "share": 0.0 },
@@ -74,7 +74,7 @@ TEST_F(AnimationBindingsTest, AnimatorsGetTheirParameters) {
   animator.SetInt("step", 8);
   Object("Door").SetActive(false);
   Object("Door").SetActive(true);
-  // The binding that keeps its value cached sets "open" anew; "step" stays as the animator had it.
+  // The binding that caches its value sets "open" again. "step" stays as the animator had it.
   EXPECT_EQ(animator.Get("open"), 0);
   EXPECT_EQ(animator.Get("step"), 8);
 }
@@ -97,7 +97,7 @@ TEST_F(AnimationBindingsTest, TriggersByNameAndByIndex) {
 
   Object("Counted").SetActive(true);
   Screen().Step = 1;
-  Screen().Step = 2;  // the animator has made no step yet: only this one counts
+  Screen().Step = 2;  // the animator hasn't been updated yet, so only this value counts
   App->Frames(3);
   EXPECT_TRUE(Shows("Counted", "on"));
   Screen().Step = -1;

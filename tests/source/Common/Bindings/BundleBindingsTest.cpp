@@ -1,4 +1,4 @@
-// Pictures out of the content's bundles.
+// Pictures from the content bundles.
 #include "engine/assets/Resources.h"
 #include "engine/core/Log.h"
 #include "engine/ui/Graphic.h"
@@ -59,7 +59,7 @@ struct BundleBindingsTest : testing::Test, Quib::BundleDevice {
       AddFile(Quib::AssetBundlePaths::AssetPathToBundleName(file), {file});
     }
   }
-  // A screen with a picture, of which the settings say more.
+  // A screen with a picture; `settings` are those of its binding.
   void Show(const std::string& settings = "", const std::string& binding = "CardPictureBinding") {
     Screen = Engine::Copy(Engine::Resources::Read<Engine::SceneObject>(
         R"({ "type": "Template", "name": "Screen", "UiRect": {}, "CardViewModel": {}, "children": [
@@ -73,11 +73,11 @@ struct BundleBindingsTest : testing::Test, Quib::BundleDevice {
   Engine::SceneObject& Object() const { return *Screen->Child("Picture"); }
   Engine::RawImage& Image() const { return *Object().Find<Engine::RawImage>(); }
   CardPictureBinding& Binding() const { return *Object().Find<CardPictureBinding>(); }
-  int32_t Shown() const {  // the width of the picture that can be seen
+  int32_t Shown() const {  // the width of the visible picture
     return Image().IsEnabled() && Image().Texture ? Image().Texture->Width : 0;
   }
   bool HasWheel() const { return Object().Child("Wheel") && Object().Child("Wheel")->IsActive(); }
-  void Settle() {  // whatever is on its way has come
+  void Settle() {  // waits until everything is loaded
     App.FramesUntil([] { return false; }, 20);
   }
   bool Comes(int32_t width) {
@@ -104,7 +104,7 @@ TEST_F(BundleBindingsTest, APictureIsThereWhileItsObjectIsActive) {
   Object().SetActive(false);
   EXPECT_EQ(Shown(), 0);
   App.Frames(150);
-  EXPECT_FALSE(picture);  // a hidden picture isn't held in memory
+  EXPECT_FALSE(picture);  // a hidden picture isn't kept in memory
   Object().SetActive(true);
   EXPECT_TRUE(Comes(7));
 

@@ -1,4 +1,4 @@
-// Lists whose elements are copies of a template: shown, revealed one by one, turned as a wheel.
+// Lists whose elements are copies of a template: shown at once, one by one, or as a wheel.
 #include <gtest/gtest.h>
 
 #include "engine/animation/Animator.h"
@@ -44,7 +44,7 @@ struct CollectionsViewModel : Quib::ViewModel {
 };
 DESCRIBE(CollectionsViewModel, Quib::ViewModel, Rows, Kinds, Timed, Rewards, OnSelected);
 
-// The names of the rows that can be seen, in their order.
+// The names of the visible rows, in their order.
 std::string Shown(std::string_view list = "List") {
   std::string names;
   for (auto* child : TestScene::Object(list).Children()) {
@@ -91,7 +91,7 @@ TEST_F(CollectionBindingsTest, RowsAreUsedAgain) {
   EXPECT_EQ(Row(4).Calls, "+-");
   EXPECT_EQ(Problems(), "");
 
-  Screen().Rows = Names{"i", "broken", "j"};  // the row that fails keeps none of the others away
+  Screen().Rows = Names{"i", "broken", "j"};  // a row that fails doesn't affect the others
   EXPECT_EQ(Shown(), "i broken j");
   EXPECT_NE(Problems().find("A row that fails"), std::string::npos);
 }
@@ -100,7 +100,7 @@ TEST_F(CollectionBindingsTest, RowsGoWithTheirListIfTheDataSaysSo) {
   LoadList(std::string(R"("CollectionBinding": { "_bindingProperty": "Rows", "ItemTemplate": "#Row",
     "_destroyElementsOnDisable": true, "ForceReordering": true }, )") +
            _row);
-  Screen().Rows = Names{"a", "b"};  // switches the list off and on
+  Screen().Rows = Names{"a", "b"};  // disables and enables the list
   EXPECT_EQ(Shown(), "a b");
   Object("List").SetActive(false);
   App->Frame();
@@ -179,7 +179,7 @@ TEST_F(RevealTest, ATimedListComesInOneByOne) {
   EXPECT_EQ(seen, "ab");
   Run(1);
   EXPECT_EQ(seen, "abc");
-  list.push_back("d");  // the three rows that are there aren't revealed again
+  list.push_back("d");  // the three existing rows aren't revealed again
   Screen().Timed = list;
   Run(1);
   EXPECT_EQ(seen, "abcd");
@@ -250,7 +250,7 @@ struct WheelListTest : CollectionBindingsTest {
           "children": [ { "name": "Row", "UiRect": {}, "CollectedViewModel": {}, "LayoutElement": { "Min": [100, 100], "Preferred": [100, 100] } } ] } ] } ] })");
     App->Frame();
   }
-  std::string Turn(float slots) {  // what was selected by it
+  std::string Turn(float slots) {  // returns what this has selected
     Screen().Selected.clear();
     auto& wheel = Find<Engine::ScrollView>("Wheel");
     wheel.SetPlace({0, wheel.Place().Y + slots / float(Screen().Rows.Value().size() - 1)});
@@ -295,7 +295,7 @@ TEST_F(WheelListTest, ADragGoesOnAcrossASlot) {
   }
   EXPECT_EQ(Screen().Selected, "0123");
   const float offset = (Find<Engine::ScrollView>("Wheel").Place().Y - 0.5f) * 400;
-  EXPECT_LT(std::abs(offset), 15);  // the view has moved by what is left of the drag, without a jump
+  EXPECT_LT(std::abs(offset), 15);  // the view has moved by the rest of the drag, without a jump
   Engine::Input::Release(0);
   App->Frames(2);
   EXPECT_EQ(Problems(), "");

@@ -1,4 +1,4 @@
-// Commands that scene data names, from the tap to the view model.
+// Commands named in scene data, from the tap to the view model.
 #include <gtest/gtest.h>
 
 #include "framework/UI/UIManager.h"
@@ -40,7 +40,7 @@ struct HomeViewModel : Quib::ViewModel {
   int32_t Quality = 2;
   DESCRIBED(HomeViewModel)
 };
-// A view model with only one half of the pair "GetQuality" and "SetQuality": it must not be taken for the whole pair.
+// A view model with only one function of the pair "GetQuality" and "SetQuality". It must not be used for the pair.
 struct HalfViewModel : Quib::ViewModel {
   void SetQuality(const Engine::Any&) { _called += "SetHalf "; }
   DESCRIBED(HalfViewModel)
@@ -69,7 +69,7 @@ constexpr const char* _picture = R"("UiRect": { "SizeDelta": [50, 50] }, "Image"
 struct CommandTest : testing::Test, TestScene {
   CommandTest() { _called.clear(); }
   static std::string Called() { return std::exchange(_called, {}); }
-  std::string Command(const std::string& name) {  // what a tap on a button with it calls
+  std::string Command(const std::string& name) {  // the function that a tap on a button with this command calls
     auto& button = Engine::SceneObject::Create("made", Object("Button"));
     button.Add<Engine::Button>();
     auto& binding = button.Add<Quib::ClickBinding>();

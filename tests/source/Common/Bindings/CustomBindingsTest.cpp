@@ -66,7 +66,7 @@ TEST_F(CustomBindingsTest, AViewModelMayChooseTheRange) {
   Screen().Moves.clear();
   Screen().Range = Quib::SliderMinMaxValue{5, 25, 15};
   EXPECT_EQ(slider.Value(), 15);
-  EXPECT_EQ(Screen().Moves, std::vector{15.0f});  // only the last value is told, none on the way into the new range
+  EXPECT_EQ(Screen().Moves, std::vector{15.0f});  // only the last value is reported, none while the range changes
   slider.SetValue(100);
   EXPECT_EQ(Screen().Range, (Quib::SliderMinMaxValue{5, 25, 25}));
 
@@ -110,7 +110,7 @@ TEST_F(CustomBindingsTest, ABarGrowsToItsValueAndTells) {
   Screen().Share = 1.5f;
   App->Frames(10);
   EXPECT_FLOAT_EQ(width(), 0.48f);
-  Screen().Share = 0.5f;  // begins at 1, where the bar was growing to
+  Screen().Share = 0.5f;  // starts from 1, the value to which the bar was growing
   App->Frame();
   EXPECT_FLOAT_EQ(width(), 0.5f);
   EXPECT_EQ(Screen().Reached, 1);

@@ -1,4 +1,4 @@
-// Places, sizes and layouts that follow a value.
+// Positions, sizes and layouts that follow a value.
 #include <gtest/gtest.h>
 
 #include "engine/render/Renderer.h"

@@ -1,4 +1,4 @@
-// How characters look at their evolution and rank: pictures, meshes and colours out of authored tables.
+// The looks of characters for their evolution and rank: pictures, meshes and colours from authored tables.
 #include <gtest/gtest.h>
 
 #include "engine/assets/Resources.h"
@@ -126,14 +126,14 @@ TEST_F(IndexedVisualBindingsTest, AMeshChangesAllItsMaterials) {
   LoadWith(
       R"({ "name": "Model", "MeshRenderer": { "SharedMaterials": ["Gold.asset"] }, "IndexBasedMeshMaterialsBinding": { "_bindingProperty": "Level",
       "_materials": [ { "materials": ["Gold.asset", "Gold.asset"] }, { "materials": [] } ] } })");
-  Problems();  // drops the complaint about the property, which holds no number yet
+  Problems();  // ignores the error message about the property, which isn't a number yet
   auto& model = Find<Engine::MeshRenderer>("Model");
   const Engine::Ref<Engine::Material> gold = model.SharedMaterials[0];
   EXPECT_NE(model.Materials()[0], gold);
   Card().Level = 0;
   ASSERT_EQ(model.SharedMaterials.size(), 2);
   EXPECT_EQ(model.SharedMaterials[1], gold);
-  EXPECT_NE(model.Materials()[1], gold);  // whoever writes to the materials still gets copies
+  EXPECT_NE(model.Materials()[1], gold);  // code that changes the materials still gets copies
   for (int32_t none : {2, -1}) Card().Level = none;
   EXPECT_EQ(model.SharedMaterials.size(), 2);
   Card().Level = 1;

@@ -1,4 +1,4 @@
-// The pieces that all screens copy.
+// The templates that all screens copy.
 #include <gtest/gtest.h>
 
 #include "engine/device/Device.h"

@@ -1,4 +1,4 @@
-// Lists that fill their rows over several frames, and rows that stand in the scene already.
+// Lists that fill their rows over several frames, and rows that the scene already contains.
 #include <gtest/gtest.h>
 
 #include "engine/ui/Layout.h"
@@ -187,7 +187,7 @@ TEST_F(ListBindingsTest, RowsOfTheSceneMayGrowAndTakeTheirTime) {
   EXPECT_EQ(Problems(), "");
 }
 
-// An item that is being filled, shown or hidden may bring another list.
+// An item that gets its data, is shown or is hidden may set another list.
 TEST_F(ListBindingsTest, OnlyTheLatestListShows) {
   const std::pair<std::string, std::string> kinds[] = {
       {R"("ListBinding": { "ItemTemplate": "#Line", "_bindingProperty": "Lines")", _line},

@@ -1,4 +1,4 @@
-// Colours, materials and what shaders are given.
+// Colours, materials and shader parameters.
 #include <gtest/gtest.h>
 
 #include "engine/render/Renderer.h"

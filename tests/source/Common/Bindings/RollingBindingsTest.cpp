@@ -1,4 +1,4 @@
-// Values that take their time: rolling numbers, level bars, countdowns.
+// Values that are animated: counting numbers, level bars, countdowns.
 #include <gtest/gtest.h>
 
 #include "engine/animation/Animator.h"
@@ -66,7 +66,7 @@ TEST_F(RollingBindingsTest, SignCapAndRounding) {
   EXPECT_EQ(Text(), "+2");
   show(-0.2f, 5);
   EXPECT_EQ(Text(), "0/5");
-  Screen().Amount = -7;  // a bare number leaves the cap as it was
+  Screen().Amount = -7;  // a number without a context doesn't change the cap
   Passes(4);
   EXPECT_EQ(Text(), "-7/5");
   EXPECT_EQ(outline(), (Engine::Color{1, 0, 0, 1}));
@@ -190,7 +190,7 @@ TEST_F(RollingBindingsTest, ACountdownFiresItsTriggers) {
   EXPECT_STREQ(state(), "now");
   Screen().Left = 12.0f;
   Passes(1);
-  Screen().Left = 0.0f;  // the countdown before goes on
+  Screen().Left = 0.0f;  // the previous countdown goes on
   Passes(4);
   EXPECT_STREQ(state(), "soon");
   Passes(3);

@@ -1,4 +1,4 @@
-// The gacha wheel and other bindings of a kind of their own.
+// The gacha wheel and other unusual bindings.
 #include <gtest/gtest.h>
 
 #include "engine/animation/Animator.h"
@@ -30,7 +30,7 @@ DESCRIBE(WheelViewModel, Quib::ViewModel, Wheel, Progress, IsOpen, OnSpinEnd);
 
 struct WheelTest : testing::Test, TestScene {
   WheelTest() {
-    // Each ending is a state; from it the wheel comes to its prize.
+    // Each ending is a state, from which the wheel stops at its prize.
     std::string any, states;
     for (const char* trigger : {"spin_start", "spin_end_01", "spin_end_02", "spin_end_03", "spin_end_04",
                                 "spin_end_jackpot", "skip_animation"}) {

@@ -76,7 +76,7 @@ TEST_F(TextBindingsTest, ValuesInAPattern) {
   EXPECT_EQ(Text("Words").Text, "a-b");
   EXPECT_THROW((Screen().Words = {"c"}), Engine::FormatError);
   EXPECT_EQ(Text("Words").Text, "a-b");
-  Screen().ClearBindings();  // as a row does that gets another element
+  Screen().ClearBindings();  // as when a row gets another element
   EXPECT_EQ(Text("Plain").Text + Text("Words").Text, "");
   Screen().Text = "héllo";
 
@@ -279,7 +279,7 @@ TEST_F(TextBindingsTest, AnInputThatIsOffIsLeftAlone) {
   App->Frames(2);
   EXPECT_EQ(Screen().Text.Value(), "a™b");
   EXPECT_EQ(Screen().Calls, "a.™b;a™b;");
-  name.SetText("x" + std::string(100000, '!') + "y");  // somebody pastes a book
+  name.SetText("x" + std::string(100000, '!') + "y");  // the player pastes a very long text
   App->Frames(2);
   EXPECT_EQ(Screen().Text.Value(), "xy");
 

@@ -1,4 +1,4 @@
-// What a value shows, hides, switches and fades.
+// Values that show, hide, enable and fade objects.
 #include <gtest/gtest.h>
 
 #include "engine/core/Log.h"
@@ -65,7 +65,7 @@ TEST_F(VisibilityBindingsTest, ARowComparesItsPlacesWithANumber) {
                         {"EqualOrLast", 2, "2"}};
   int32_t place = 0;
   for (const Case& one : cases) {
-    // Each binding waits on an object that is off, so that only its turn in the loop below changes the row.
+    // Each binding is on an inactive object, so that only the one in use changes the row in the loop below.
     objects +=
         (place ? ", " : "") + std::string(R"({ "name": "Case)") + std::to_string(place) +
         R"(", "active": false, "ActivatorBinding": { "_bindingProperty": "Unknown", "_indexBased": true, "_behavior": ")" +

@@ -1,4 +1,4 @@
-// What popups and their controls are made of, beside what they show.
+// The parts of popups and their controls.
 #include <gtest/gtest.h>
 
 #include "framework/Locator/ServiceFactory.h"

@@ -1,4 +1,4 @@
-// Texts with a shape and a look of their own.
+// Texts with a special shape and look.
 #include "source/Common/Components/Unused/RichTextEffects.h"
 
 #include <gtest/gtest.h>

@@ -78,7 +78,7 @@ TEST_F(SceneComponentsTest, AFingerMovesAsFarOnAnyScreen) {
   Engine::Device().ScreenDpi = 0;
   App->Frame();
   const int32_t& pixels = Find<Engine::EventSystem>("Events").DragThreshold;
-  EXPECT_EQ(pixels, 6);  // this screen doesn't tell how fine it is
+  EXPECT_EQ(pixels, 6);  // this screen doesn't report its resolution
   Engine::Device().ScreenDpi = 500;
   Object("Events").Add<UIPhysicalSizeBasedDragThreshold>();
   App->Frame();

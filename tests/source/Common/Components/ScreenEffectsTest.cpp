@@ -1,4 +1,4 @@
-// What dresses screens: letters, meshes, backgrounds, bars, and what fits them to the device.
+// The decoration of screens: letters, meshes, backgrounds, bars, and their adaptation to the device.
 #include <gtest/gtest.h>
 
 #include "engine/device/Device.h"

@@ -1,4 +1,4 @@
-// What many scenes name by its place in one list, in the fonts of the player's language.
+// Fonts, pictures and materials that many scenes use by their index, in the fonts of the player's language.
 #include <gtest/gtest.h>
 
 #include "framework/Locator/ServiceFactory.h"

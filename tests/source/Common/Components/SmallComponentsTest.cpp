@@ -1,4 +1,5 @@
-// Components that only scenes name: each is made by its name and lives some frames, then what it has changed is read.
+// Components that only scenes use. Each is created by its name and runs for some frames. Then the test reads what it
+// has changed.
 #include <gtest/gtest.h>
 
 #include "framework/Messaging/MessageRouter.h"
@@ -109,7 +110,7 @@ TEST_F(SmallComponentsTest, EachDoesWhatItsSceneWantsOfIt) {
   }
 }
 
-// ---- What animations and buttons ask of them
+// ---- Calls from animations and buttons
 
 TEST_F(SmallComponentsTest, AnimationsReachOtherAnimatorsAndTheGame) {
   LoadBeside(R"({ "name": "Camera", )" ANIMATOR
@@ -237,7 +238,7 @@ TEST_F(SmallComponentsTest, ALongShadowLiesBelowTheLettersTheFarthestLowest) {
   }
 }
 
-// ---- Under the finger
+// ---- Touches
 
 TEST_F(SmallComponentsTest, AMarkShowsWhereHeTouches) {
   LoadBeside(R"({ "name": "Taps", "InputTapController": { "_clickInput": "#Mark", "_canvas": "#Canvas" }, "children": [

@@ -26,7 +26,7 @@ Engine::Bytes Archive(const std::string& content, const std::string& name = "dat
 }
 std::string Text(const Engine::Bytes& bytes) { return {bytes.begin(), bytes.end()}; }
 
-// A content host with one packed text, and a device that keeps it.
+// A content server with one archive of texts, and a device that stores it.
 struct StaticContentTest : testing::Test {
   TestFolder Folder;
   LoopbackServer Host;
@@ -94,7 +94,7 @@ TEST_F(StaticContentTest, InstallsWhatShipsWithTheGameThenWhatTheServerWants) {
   Ship("1\r\n", "shipped");
   Publish("2", "new");
   Texts texts(Data);
-  texts.Initialize();  // of two calls at once only the first counts
+  texts.Initialize();  // if it is called twice, only the first call counts
   EXPECT_TRUE(Initialize(texts));
   EXPECT_TRUE(texts.IsInitialized());
   EXPECT_EQ(Installed(), "shipped");
@@ -109,7 +109,7 @@ TEST_F(StaticContentTest, InstallsWhatShipsWithTheGameThenWhatTheServerWants) {
   EXPECT_TRUE(Initialize(restarted));
   EXPECT_TRUE(Matches(restarted, "2"));
   EXPECT_EQ(Installed(), "new");
-  EXPECT_TRUE(Matches(restarted, "1"));  // back to what has shipped: nothing needs to be fetched
+  EXPECT_TRUE(Matches(restarted, "1"));  // the shipped version is the right one again: nothing has to be downloaded
   EXPECT_EQ(Installed(), "shipped");
   EXPECT_EQ(Host.Count(), 1);
 }
@@ -159,7 +159,7 @@ TEST_F(StaticContentTest, AFailedUpdateKeepsWhatIsThereAndTheNextOneSucceeds) {
   EXPECT_EQ(Installed(), "new");
 }
 
-// The new files are there, and what tells that they are whole is still being written.
+// The new files are there, but the checksums that confirm them are still being written.
 TEST_F(StaticContentTest, ANewStartLeavesAloneWhatIsBeingInstalled) {
   Ship("1", "shipped");
   Host.Serve("/texts/2/en.tgz", {.Body = Text(Archive(std::string(30'000'000, 'x'), "data/new.csv"))});
@@ -189,7 +189,7 @@ TEST_F(StaticContentTest, WhereverTheGameWasKilledItGoesOnWithWholeContent) {
   Ship("1", "shipped");
   Texts texts(Data);
   Initialize(texts);
-  // Killed after the content was installed and before its version was written.
+  // The game was killed after the content was installed, but before its version was written.
   Engine::Files::Write(Data.PersistentVersionFilePath(), "");
   Texts restarted(Data);
   EXPECT_TRUE(Initialize(restarted));

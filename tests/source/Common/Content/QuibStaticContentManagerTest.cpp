@@ -67,7 +67,7 @@ TEST_F(StaticContentUpdateTest, FetchesEverythingOnceThenOnlyWhatHasChanged) {
   auto end = device.Update(Versions("1"));
   EXPECT_TRUE(end.WasSuccessful && end.HasAnyRequiredManagers());
   EXPECT_TRUE(device.Content.IsUpToDate());
-  EXPECT_EQ(Host.Count(), 5);  // the texts of events are the same file as the game's, so they aren't fetched
+  EXPECT_EQ(Host.Count(), 5);  // the texts of events are the same file as the game's, so they aren't downloaded
   EXPECT_EQ(device.FirstBundle<OnlineBundleContentManager>(), "bundle1");
   EXPECT_EQ(device.Texts(), "texts 1");
   EXPECT_EQ(device.Content.GetManager<OnlineBundleContentManager>()->BundleBaseUrl(), "https://cdn/bundles/1/android");
@@ -147,7 +147,7 @@ TEST_F(StaticContentUpdateTest, ANewStartHearsOnlyOfItsOwnUpdate) {
   Host.Serve(OneBundleHost::Skills("2"), {.Body = List("2"), .Then = Mishap::Stalls, .Sent = 9});
   device.Content.UpdateStaticContent(Versions("2"));
   while (!hasFailed) device.App.Frame();
-  Morvent::EventProxy::StopAllCoroutines();  // as a new start does
+  Morvent::EventProxy::StopAllCoroutines();  // as after a restart
   Host.Publish("2");
   device.Initialize();
   EXPECT_TRUE(device.Update(Versions("2")).WasSuccessful);
@@ -273,7 +273,7 @@ std::string Trim(std::string text) {
   return text;
 }
 
-// Whatever version a device claims to have, all files of that version are there and whole.
+// Whatever version a device claims to have, all files of that version are there and intact.
 bool IsWhole(const std::string& folder) {
   std::string data = folder + "/data/";
   auto read = [&](const std::string& name) {

@@ -35,11 +35,11 @@ struct DownloadableAssetSystemTest : testing::Test {
   TestFolder Folder;
   std::optional<Engine::Application> App;
   std::map<std::string, Engine::Bytes> Pages;
-  int32_t Failures = 0;  // so many requests fail before one is answered
+  int32_t Failures = 0;  // this many requests fail before one succeeds
   Texts Asked, Answers;
 
   DownloadableAssetSystemTest() { Start(); }
-  void Start() {  // again: the game's next run
+  void Start() {  // the next run of the game
     App.reset();
     App.emplace(Engine::ApplicationSettings{.Data = Folder.Path});
     Morvent::AddFramework();
@@ -80,7 +80,7 @@ TEST_F(DownloadableAssetSystemTest, EachAddressIsFetchedOnce) {
   Pages = {{"http://a/x.png", Picture(3)}, {"https://b/x.jpg", Picture(4)}, {"HTTPS://c.net/liveops/", Picture(5)}};
   Load("a/x.png");
   Load("");
-  Load("https://b/x.jpg");  // the same name elsewhere is another picture
+  Load("https://b/x.jpg");  // the same name at another address is another picture
   Load("HTTPS://c.netliveops/");
   EXPECT_EQ(TakeAnswers(3), Texts({"3", "4", "5"}));
   EXPECT_EQ(TakeAsked(), Texts({"http://a/x.png", "https://b/x.jpg", "HTTPS://c.net/liveops/"}));
@@ -131,7 +131,7 @@ TEST_F(DownloadableAssetSystemTest, UnloadedAndResetRequests) {
   first->Unload();
   EXPECT_FALSE(picture || first->Asset());
 
-  Load("http://a/4");  // on its way
+  Load("http://a/4");  // is being downloaded
   App->Frame();
   Load("http://a/2");
   Load("http://a/3");

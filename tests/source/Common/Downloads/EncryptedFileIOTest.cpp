@@ -23,7 +23,7 @@ Bytes FromHex(const std::string& text) {
   return Make(text.size() / 2, [&](size_t i) { return std::stoi(text.substr(2 * i, 2), nullptr, 16); });
 }
 
-TEST(Rijndael256Test, AgreesWithLibmcrypt) {  // made once with it: "rijndael-256", "cbc"
+TEST(Rijndael256Test, AgreesWithLibmcrypt) {  // its expected values come from there: "rijndael-256", "cbc"
   struct {
     Bytes Key, InitialisationVector, Plain;
     const char* Encrypted;
@@ -39,7 +39,7 @@ TEST(Rijndael256Test, AgreesWithLibmcrypt) {  // made once with it: "rijndael-25
   for (const auto& one : cases) {
     Rijndael256 cipher(one.Key);
     Bytes encrypted = cipher.Encrypt(one.Plain, one.InitialisationVector);
-    ASSERT_EQ(encrypted.size(), 96u);  // a whole block of padding behind
+    ASSERT_EQ(encrypted.size(), 96u);  // followed by a whole block of padding
     EXPECT_EQ(Engine::Hex({encrypted.begin(), encrypted.begin() + 64}), one.Encrypted);
     EXPECT_EQ(cipher.Decrypt(encrypted, one.InitialisationVector), one.Plain);
   }

@@ -1,4 +1,4 @@
-// What the player is told of each failure.
+// The messages that the player gets for each failure.
 #include <gtest/gtest.h>
 
 #include "client/ServiceResponse.h"
@@ -58,7 +58,7 @@ TEST_F(ServiceErrorsTest, EachFailureHasItsWords) {
     Client::TECustomErrorType Type;
     std::string Told;
   } cases[] = {
-      // Whatever the feature
+      // For all features
       {Group::Gacha, 408, SUCCESS, "Error AmendableError 2"},
       {Group::Gacha, 299, ERROR_CLIENT_MAINTENANCE_MODE, "Error MaintenanceMode 299"},
       {Group::Gacha, 299, ERROR_AUTHENTICATION_DEVICE_BANNED,

@@ -74,12 +74,13 @@ TEST_F(FSMTest, TakesTheFirstOpenTransitionOfTheCurrentState) {
   toB->IsOn = true;
   Machine.Update();
   EXPECT_EQ(Machine.CurrentState, B);
-  Add(B, A);  // counts only from the next time that B is entered
+  Add(B, A);  // takes effect only when B is entered again
   Machine.Update();
   EXPECT_EQ(Machine.CurrentState, B);
 }
 
-// A state that passes control on while it is being entered: the machine must follow the transitions of where it ended.
+// A state may switch to another state while it is being entered. The machine must then use the transitions of the last
+// one.
 TEST_F(FSMTest, AStateMayChangeTheStateWhileItIsEntered) {
   struct Forwarding : IState {
     explicit Forwarding(FSM& machine, std::shared_ptr<IState> next) : Machine(machine), Next(std::move(next)) {}

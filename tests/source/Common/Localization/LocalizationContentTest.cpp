@@ -20,7 +20,7 @@
 using namespace Quib;
 using Client::TEGameContentType;
 
-// A game that speaks English and French, and a host with its texts.
+// A game that supports English and French, and a server with its texts.
 struct LocalizationContentTest : testing::Test {
   TestFolder Assets, Work;
   std::optional<Engine::Application> App;
@@ -37,7 +37,7 @@ struct LocalizationContentTest : testing::Test {
       "type": "LocalizationConfiguration", "DefaultLanguage": "English", "AvailableLanguages": [
         { "Language": "French", "Id": "fr_FR" }, { "Language": "English", "Id": "en_US" } ] })");
   }
-  // The process begins anew on the same device.
+  // Restarts the process on the same device.
   void Start(const std::string& language) {
     LiveOps.reset();
     Core.reset();
@@ -77,7 +77,7 @@ struct LocalizationContentTest : testing::Test {
   void Publish(const std::string& version, const std::string& table, const std::string& lines) {
     Host.Serve("/localization/" + version + "/" + table + ".tgz", {.Body = Packed(table, lines)});
   }
-  // What the server says, and what each manager makes of it.
+  // The versions that the server names, and the result of each manager.
   std::string Update(const std::string& core, const std::string& events) {
     Client::TGetGameContentVersionConfigResponse response;
     response.GameContentInfo->CdnPath = "cdn.game";
@@ -120,18 +120,18 @@ TEST_F(LocalizationContentTest, TextsAreKeptUpToDate) {
   EXPECT_EQ(Update("2", "e1"), "core differs, events differs, core updated, events updated, ");
   EXPECT_EQ(Shown("title"), "English: Sale");
 
-  Start("English");  // new core texts leave those of events alone
+  Start("English");  // new core texts don't affect those of events
   Publish("3", "en_US", "title|Store\nnew|New");
   EXPECT_EQ(Update("3", "e1"), "core differs, events matches, core updated, ");
   EXPECT_EQ(Shown("new"), "English: New");
   EXPECT_EQ(Shown("title"), "English: Sale");
 
-  Start("English");  // the host has no version 4: the known texts stay
+  Start("English");  // the server has no version 4: the known texts stay
   EXPECT_EQ(Update("4", "4"), "core differs, events matches, core failed, ");
   EXPECT_EQ(Shown("title"), "English: Store");
 }
 
-// The game ships with a table for events, too. A server whose two versions are the same means: there are none now.
+// The game ships with a table for events, too. If the server's two versions are the same, there are now no such texts.
 TEST_F(LocalizationContentTest, NewTextsOfTheGameAreNotHiddenByOldOnesOfEvents) {
   Assets.Write("Shipped/Localization/en_US_liveops.version", "0");
   Assets.Write("Shipped/Localization/Content/en_US_liveops.tgz", Packed("en_US_liveops", "title|Shipped"));
@@ -146,7 +146,7 @@ TEST_F(LocalizationContentTest, NewTextsOfTheGameAreNotHiddenByOldOnesOfEvents) 
   App->FramesUntil([] { return false; }, 5);
   EXPECT_EQ(service.Localize("title"), "Store");
 
-  Start("English");  // now version 3 can't be had
+  Start("English");  // now version 3 isn't available
   LocalizationService later(Engine::MakeOwned<LocInternalImpl>(LocInternalImpl::Managers{*Core, *LiveOps}));
   Update("3", "3");
   App->FramesUntil([] { return false; }, 5);
@@ -160,20 +160,20 @@ TEST_F(LocalizationContentTest, ALanguageThatTheHostLacksIsReplaced) {
   EXPECT_EQ(Update("1", ""), "core differs, events matches, core updated, ");
   EXPECT_EQ(Host.Count(), 2);
   EXPECT_EQ(Shown("title"), "English: Shop");
-  Start("French");  // the missing language isn't asked for at each start
+  Start("French");  // the missing language isn't requested at each start
   EXPECT_EQ(Update("1", ""), "core matches, events matches, ");
   EXPECT_EQ(Shown("title"), "English: Shop");
   Start("French");
   Update("2", "");
   EXPECT_EQ(Shown("title"), "French: Boutique");
 
-  Publish("e1", "en_US_liveops", "title|Sale\nevent|Halloween");  // nobody has translated the event
+  Publish("e1", "en_US_liveops", "title|Sale\nevent|Halloween");  // the event isn't translated
   Start("French");
   Update("2", "e1");
   EXPECT_EQ(Shown("title"), "French: Boutique");
   EXPECT_EQ(Shown("event"), "French: Halloween");
 
-  Start("French");  // before any texts of version 3 are on their host
+  Start("French");  // before the server has any texts of version 3
   EXPECT_EQ(Update("3", "e1"), "core differs, events matches, core failed, ");
   Publish("3", "en_US", "title|Store");
   Publish("3", "fr_FR", "title|Magasin");

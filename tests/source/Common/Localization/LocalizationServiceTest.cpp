@@ -107,7 +107,7 @@ TEST_F(LocalizationServiceTest, TheGameGoesOnWithoutTables) {
   EXPECT_TRUE(Becomes("title", "Shop"));
 }
 
-// The service of the new start has read the old ones by then.
+// By then, the service of the restarted game has read the old texts.
 TEST_F(LocalizationServiceTest, TextsThatOnlyTheNextStartCouldFetchAreRead) {
   Core.Bring("1", "title|Shop");
   Core.Bring("2", "", false);

@@ -11,7 +11,7 @@
 using namespace Quib;
 
 namespace {
-// Gives the test's own output back afterwards.
+// Restores the test's own output afterwards.
 struct KeptStreams {
   ~KeptStreams() {
     stdout = Out;
@@ -45,7 +45,7 @@ TEST(EngineSystemConsoleRedirectorTest, EachWriteIsOneEntry) {
     EXPECT_EQ(Logged(Engine::Severity::Info).size(), 0u);
     const std::FILE* file = stderr;
     EngineSystemConsoleRedirector::Redirect(EConsoleRedirect::Out | EConsoleRedirect::Error);
-    EXPECT_EQ(stderr, file);  // a game that begins anew opens no other
+    EXPECT_EQ(stderr, file);  // a reset of the game opens no new one
     std::cout << "hello";
     std::fputs("world", stdout);
     std::cerr << "both";

@@ -43,7 +43,7 @@ TEST(DebugLogHelperTest, ALineTellsWhoHasWrittenIt) {
   EXPECT_EQ(Shop::Sell<std::vector<int32_t>>({}), "[Shop.Sell] sold");
 }
 
-// The calls must stay on the stack: they aren't inlined, and have something to do after the call below them.
+// These calls must stay on the stack: they aren't inlined, and do something after the inner call.
 struct Login : Engine::Object {
   [[gnu::noinline]] std::string HandleError(const Client::ErrorResponse* error) {
     return DebugLogHelper::FormatErrorResponse(error, &_request) + "";

@@ -55,7 +55,7 @@ TEST_F(AudioMixerTest, SwitchesMutesAndLevelsDoNotDisturbEachOther) {
   EXPECT_EQ(Level(SfxVolume), -5);
   EXPECT_EQ(Level(StingersVolume), -3);
   mixer->SetSfxEnabled(false);
-  mixer->SetParameterValue(SfxVolume, -6, true);  // remembered, but not heard: the player has switched effects off
+  mixer->SetParameterValue(SfxVolume, -6, true);  // stored, but not heard, as the player has switched effects off
   EXPECT_EQ(Level(SfxVolume), -80);
   EXPECT_EQ(Level(MusicVolume), 0);
 
@@ -80,7 +80,7 @@ TEST_F(AudioMixerTest, LevelsFadeInGameTime) {
   App->Frames(2, 0.5f);
   EXPECT_EQ(Level(MusicVolume), -20);
   mixer->FadeParameterToValue(MusicVolume, -40, 1);
-  mixer->FadeParameterToValue(MusicVolume, 0, 1);  // takes the place of the fade that has begun
+  mixer->FadeParameterToValue(MusicVolume, 0, 1);  // replaces the current fade
   App->Frame(0.25f);
   EXPECT_GT(Level(MusicVolume), -20);
 
@@ -116,7 +116,7 @@ TEST_F(AudioMixerTest, TheHomeScreenQuietensWhileSomethingIsOpen) {
 }
 
 TEST_F(AudioMixerTest, TheListenerGoesToWhoeverAskedFirst) {
-  Read(R"("name": "early", "AudioListenerHost": {})");  // there is no listener yet that it could ask for
+  Read(R"("name": "early", "AudioListenerHost": {})");  // there is no listener yet that it could request
   auto& listener = Add("audio/listener");
   auto& hall = Read(R"("name": "hall", "at": [1, 0, 0], "AudioListenerHost": {})");
   auto& cave = Read(R"("name": "cave", "AudioListenerHost": { "Container": "#depth" },

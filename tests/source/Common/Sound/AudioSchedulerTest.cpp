@@ -22,7 +22,7 @@ struct AudioSchedulerTest : testing::Test {
     Morvent::AddFramework();
     App.emplace();
     App->Start();
-    for (const char* name : {"a", "b", "c"}) _groups.push_back(&AddSoundGroup(name));  // of a second
+    for (const char* name : {"a", "b", "c"}) _groups.push_back(&AddSoundGroup(name));  // one second each
   }
   static Engine::Ref<AudioScheduler> Register(float startDelay) {
     auto& services = ServiceFactory::Instance();
@@ -31,7 +31,7 @@ struct AudioSchedulerTest : testing::Test {
     services.RegisterSingleton<Quib::IAudioPlayerFacade>(Engine::Ref<Quib::IAudioPlayerFacade>(scheduler));
     return scheduler;
   }
-  // What can be heard early in each of the next half seconds.
+  // The sounds that are heard early in each of the next half seconds.
   std::string Listen(int halfSeconds) {
     std::string heard;
     for (int i = 0; i < halfSeconds; ++i) {
@@ -66,7 +66,7 @@ TEST_F(AudioSchedulerTest, SoundsTakeTurnsByPriority) {
 
   scheduler->Play("a", _inTurn, {.StartDelay = 1});
   EXPECT_EQ(Listen(1), "-");
-  scheduler->Play("a", _inTurn, {.StartDelay = 1});  // leaves the one that waits as it was
+  scheduler->Play("a", _inTurn, {.StartDelay = 1});  // doesn't change the one that waits
   scheduler->Play("b", _inTurn, {.StartDelay = 1});
   scheduler->Play("b", Flags::Cancel, {});
   EXPECT_EQ(Listen(4), "- a a -");
@@ -76,12 +76,12 @@ TEST_F(AudioSchedulerTest, InterruptsRepeatsAndStops) {
   auto scheduler = Register(0);
   scheduler->Play("a", Flags::Interrupt | Flags::Repeat, {.Priority = 3, .RepeatDelay = 0.3f});
   EXPECT_EQ(Heard(), "a");
-  // Waits, since the priority isn't above that of the sound that plays.
+  // Waits, because its priority isn't above that of the current sound.
   scheduler->Play("b", Flags::Interrupt | _inTurn, {.Priority = 3});
   EXPECT_EQ(Heard(), "a");
   scheduler->Play("c", Flags::Interrupt, {.Priority = 4});
   EXPECT_EQ(Heard(), "c");
-  EXPECT_EQ(Listen(7), "c c b b a a -");  // a had to give way and comes back
+  EXPECT_EQ(Listen(7), "c c b b a a -");  // a was interrupted, and is played again
   EXPECT_EQ(Listen(2), "- -");
 
   scheduler->Play("b", Flags::Interrupt | Flags::Repeat, {.Priority = 9});
@@ -89,7 +89,7 @@ TEST_F(AudioSchedulerTest, InterruptsRepeatsAndStops) {
   EXPECT_EQ(Heard(), "b");
   scheduler->Play("b", Flags::Stop | Flags::Repeat, {.Priority = 9});
   EXPECT_EQ(Heard(), "-");
-  EXPECT_EQ(Listen(2), "- a");  // it repeats once another sound has had its turn
+  EXPECT_EQ(Listen(2), "- a");  // it repeats once another sound has been played
 }
 
 TEST_F(AudioSchedulerTest, SoundsHaveTheirPlace) {
@@ -114,7 +114,7 @@ TEST_F(AudioSchedulerTest, AnotherSchedulerTakesOver) {
   EXPECT_EQ(Listen(5), "- - b b -");
   auto known = ServiceFactory::Instance().Resolve<Quib::IAudioPlayerFacade>(true);
   EXPECT_EQ(known, Engine::Ref<Quib::IAudioPlayerFacade>(second));
-  first->Play2DAndForget("c");  // the replaced scheduler still plays for whoever holds it
+  first->Play2DAndForget("c");  // the replaced scheduler still plays for code that holds it
   EXPECT_EQ(Heard(), "c");
   second->Play("b", _inTurn, {});
   ServiceFactory::Instance().Reset();

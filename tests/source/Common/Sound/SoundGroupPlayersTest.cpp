@@ -1,4 +1,4 @@
-// Buttons, bars and animations that sound.
+// Buttons, bars and animations with sounds.
 #include "source/Common/Sound/SoundGroupPlayers.h"
 
 #include <gtest/gtest.h>

@@ -38,7 +38,7 @@ struct SoundPlayerTest : testing::Test {
 TEST_F(SoundPlayerTest, PlaysWhenItIsEnabled) {
   struct Case {
     std::string Settings;
-    int First, Second;  // heard after the first and the second enabling
+    int First, Second;  // heard after it was enabled for the first and for the second time
   };
   for (const Case& c :
        std::vector<Case>{{R"("DefaultSound": "bell")", 0, 0},
@@ -112,7 +112,7 @@ TEST_F(SoundPlayerTest, OneOffSourcesGoByThemselves) {
   struct Case {
     std::string Settings;
     float Frame;
-    int Frames;  // after so many it is gone; 0: it stays
+    int Frames;  // it disappears after that many frames; 0: it stays
   };
   for (const Case& c : std::vector<Case>{
            {R"("PlayOnAwake": true)", 1, 0},

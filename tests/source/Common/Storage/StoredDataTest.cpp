@@ -131,7 +131,7 @@ TEST_F(StoredDataTest, AFileHoldsOneObject) {
   EXPECT_EQ(read, teams);
 
   EXPECT_FALSE(Disk::TrySaveBinaryData("new", {}, false));          // no object
-  EXPECT_FALSE(Disk::TrySaveBinaryData("teams/in", teams, false));  // "teams" is a file, so nothing can lie below it
+  EXPECT_FALSE(Disk::TrySaveBinaryData("teams/in", teams, false));  // "teams" is a file, so it can't contain anything
   EXPECT_FALSE(Disk::ParseBinaryData(Engine::Bytes{1, 2, 3}, read));
   EXPECT_TRUE(Disk::DeleteBinaryData("new/folder/teams", true));
   EXPECT_TRUE(Disk::DeleteBinaryData("new/folder/teams", true));

@@ -57,7 +57,7 @@ StoredTeam Team() {
           {{-7, "seven"}, {7, ""}}};
 }
 
-// Files as other programs write them.
+// Writes files as other programs do.
 struct Stream {
   template <class T>
   Stream& N(T number) {
@@ -114,7 +114,8 @@ TEST(BinaryObjectsTest, KeepsValuesThatStandAlone) {
   }
 }
 
-// A map and lists as the platform's own collections write them: with comparers, spare room and nested type names.
+// A map and lists in the format of the platform's own collections: with comparers, spare capacity and nested type
+// names.
 TEST(BinaryObjectsTest, ReadsTheLayoutOfOtherWriters) {
   Stream s;
   s.Header(1).B({12}).I(2).T("Game, Version=1");

@@ -139,7 +139,7 @@ TEST(ShuffleBagTest, GivesNothingTwiceUntilItIsFilled) {
   EXPECT_EQ(bag.Next(nullptr, false), "c");
   EXPECT_EQ(bag.Next(nullptr, false), "");
   auto any = [](const std::string&) { return true; };
-  EXPECT_EQ(bag.Next(any, false), "b");  // the last one left is only shown, never drawn
+  EXPECT_EQ(bag.Next(any, false), "b");  // the last item is returned, but never removed
   EXPECT_EQ(bag.Next(any, false), "b");
   EXPECT_EQ(bag.Next(nullptr, true), "");
   Engine::Random::Script({0.99});

@@ -30,7 +30,7 @@ TEST(PendingCallsTest, WhoeverAsksAnewLetsGoFirst) {
   EXPECT_TRUE(second);
   first = {};  // the end of the first call doesn't end the second one
   EXPECT_TRUE(calls->IsPending());
-  calls.reset();  // a reply may come after its service has gone
+  calls.reset();  // a reply may come after its service was destroyed
 }
 
 }  // namespace

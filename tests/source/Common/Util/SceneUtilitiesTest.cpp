@@ -45,7 +45,7 @@ TEST_F(SceneUtilitiesTest, CopiesOfATemplateComeBack) {
   SceneObjectPool::Recycle(second);
   EXPECT_EQ(SceneObjectPool::GetObjectFromPool(spark, true), second);
   EXPECT_TRUE(second->IsActive());
-  Engine::DestroyNow(first);  // with its scene
+  Engine::DestroyNow(first);  // destroyed with its scene
   auto third = SceneObjectPool::GetObjectFromPool(spark);
   EXPECT_TRUE(third);
   EXPECT_EQ(SceneObjectPool::GetObjectFromPool(nullptr), nullptr);

@@ -12,7 +12,7 @@ struct Card : Engine::Component, IScrollRectTarget {
   int32_t Stage = 0;
 };
 
-// A window 300 wide onto a row of ten cards, one every 100.
+// A window with a width of 300, and a row of ten cards, each 100 apart.
 struct ScrollRectUtilTest : testing::Test, UiScreen {
   Engine::SceneObject& Window = Picture("window", Canvas, {0, 0, 300, 100});
   Engine::SceneObject& Row = Picture("row", Window, {0, 0, 1000, 100});

@@ -22,7 +22,7 @@ TEST(SpacedCallTest, ManyWhoAskAreAnsweredTogetherAlsoAfterAFailure) {
   app.Frames(3, 1);
   EXPECT_EQ(calls, 2);
   app.Frames(5, 1);
-  EXPECT_EQ(calls, 2);  // nobody has asked since
+  EXPECT_EQ(calls, 2);  // there was no request since
   ask();
   EXPECT_EQ(calls, 3);
 }

@@ -31,7 +31,7 @@ TEST(StringUtilsTest, ABrokenPatternIsLoggedAndShown) {
   EXPECT_TRUE(lines[1].Text.ends_with("with parameters: '3', 'True'")) << lines[1].Text;
 }
 
-// Whatever a translator makes of a pattern, the screen shows a text, of a sensible length.
+// Whatever a translator writes as a pattern, the screen shows a text of a reasonable length.
 TEST(StringUtilsTest, NoPatternStopsTheGame) {
   for (const char* pattern : {"{", "}", "{}", "{0", "{9}", "{-1}", "{99999999999}", "{0,-2147483648}", "{0,2147483647}",
                               "{0:D999}", "{0:Q}", "{0:{1}}", "{ 0 }", "{1:yyyy'", "\xFF{0}", "{0:\\"}) {

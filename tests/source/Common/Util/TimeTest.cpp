@@ -21,7 +21,7 @@ struct TimedExecutionTest : testing::Test {
   void Frames(std::initializer_list<float> lengths) {
     for (float seconds : lengths) App->Frame(seconds);
   }
-  // Writes down how much time each firing was told of.
+  // Records the elapsed time that each call gets.
   TimedExecution::DeltaCallback Note() {
     return [this](float elapsed) { Fired.push_back(elapsed); };
   }
@@ -181,7 +181,7 @@ TEST(TimeFormatTest, ElapsedTimesCountWholeMinutes) {
   EXPECT_EQ(ago(clock.ServerTime()), "99d 22h");
 }
 
-// A countdown that asks when to look again must never miss a change of its text, nor look much too often.
+// A countdown that uses GetRelevantTimeToUpdate must never miss a change of its text, nor update much too often.
 TEST(TimeFormatTest, ACountdownIsAskedWhenItsTextChanges) {
   struct {
     float Left, Wait;

@@ -1,4 +1,4 @@
-// What a view model assigns, and what shows it.
+// View models' properties, and the bindings that show them.
 #include <gtest/gtest.h>
 
 #include "source/Common/ViewModels/Binding.h"
@@ -70,7 +70,7 @@ TEST(PropertyBindingTest, EveryAssignmentIsTold) {
 
   BaseViewModel other;
   other.Title = "Other";
-  shop.Title = other.Title;  // copies the value alone: the two properties aren't tied together
+  shop.Title = other.Title;  // copies only the value: the two properties aren't connected
   shop.Title = "Mine";
   EXPECT_EQ(other.Title.Value(), "Other");
 }
@@ -84,7 +84,7 @@ TEST(PropertyBindingTest, ListenersKeepWhatTheyWereGiven) {
   shop.Offers.Edit().push_back({"Hook", 3});
   ASSERT_EQ(seen.size(), 2u);
   EXPECT_EQ(seen[0].Get<std::vector<Offer>>()[0].Name, "Sail");
-  EXPECT_EQ(seen[1].Count(), 3u);  // the list was changed in place after the listener was told
+  EXPECT_EQ(seen[1].Count(), 3u);  // the list was changed in place after the listener was called
 
   shop.Best.OnPropertyChanged.Add([&seen](const Engine::Any& value) { seen.push_back(value); });
   shop.Best = std::make_shared<Offer>(Offer{"Sail", 5});
@@ -104,7 +104,7 @@ TEST(PropertyBindingTest, ListenersMayComeAndGoAndAssignWhileTheyAreTold) {
     shop.Title.OnPropertyChanged.Add(late);
     shop.Title = "a longer text than any that fits into a string itself";
     shop.Title.OnPropertyChanged.Remove(late);
-    seen += *text + " ";  // the value with which this call was made is still the same
+    seen += *text + " ";  // the value of this call is still the same
   });
   shop.Title = "a";
   EXPECT_EQ(seen, "latea longer text than any that fits into a string itself a ");
@@ -119,7 +119,7 @@ TEST_F(BindingTest, ABindingFindsItsPropertyByNameNearestFirst) {
       { "name": "Field", "NotingBinding": { "_bindingProperty": "_fadeTime" } },
       { "name": "Wrong", "NotingBinding": { "_bindingProperty": "title" } } ] } ] })");
   App->Frame();
-  EXPECT_EQ(Find<NotingBinding>("Near").TakeSeen(), "none ");  // a binding is told the present value at its start
+  EXPECT_EQ(Find<NotingBinding>("Near").TakeSeen(), "none ");  // a binding gets the current value when it starts
   Find<StallViewModel>("Shop").Title = "outer";
   Find<BaseViewModel>("Inner").Title = "inner";
   EXPECT_EQ(Find<NotingBinding>("Near").Seen, "inner ");
@@ -128,7 +128,7 @@ TEST_F(BindingTest, ABindingFindsItsPropertyByNameNearestFirst) {
 
   Object("Outer").SetActive(false);
   Object("Outer").Add<PageViewModel>().Page = "3";
-  Object("Outer").SetActive(true);  // switched on, it looks for its property again
+  Object("Outer").SetActive(true);  // when it is enabled, it looks for its property again
   EXPECT_EQ(Find<NotingBinding>("Outer").Seen, "3 ");
   EXPECT_EQ(Problems(), "");
 }

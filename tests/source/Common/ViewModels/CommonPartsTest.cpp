@@ -1,4 +1,4 @@
-// The small parts that screens are put together from.
+// Small parts that many screens use.
 #include <gtest/gtest.h>
 
 #include "engine/animation/Animator.h"
@@ -58,7 +58,7 @@ TEST_F(CommonPartsTest, OneOfSeveralTogglesIsOn) {
   Object("Two").SetActive(false);
   EXPECT_EQ(set("B", true), "AB");
   EXPECT_EQ(set("A", false), "B");
-  EXPECT_EQ(heard, 1);  // the toggle's other listeners are still told
+  EXPECT_EQ(heard, 1);  // the toggle's other listeners are still called
 }
 
 TEST_F(CommonPartsTest, TheToggleOfTheStateThatShowsIsOn) {
@@ -74,7 +74,7 @@ TEST_F(CommonPartsTest, TheToggleOfTheStateThatShowsIsOn) {
     return On({"Shop", "Map"});
   };
   EXPECT_EQ(enter("MAP"), "Map");
-  EXPECT_EQ(enter("SHOP"), "Shop");  // both states show, on two layers; the last one entered counts
+  EXPECT_EQ(enter("SHOP"), "Shop");  // both states are shown, on two layers; the last one entered counts
   manager.DisableLayer(1);
   EXPECT_EQ(enter("HOME"), "Map");
   Object("Tabs").SetActive(false);
@@ -148,7 +148,7 @@ TEST_F(CommonPartsTest, TextsAndNumbersAreShownWithTheirElement) {
   EXPECT_EQ(show("Amount", 1234567), "1,234,567");
 }
 
-// ---- What can be seen
+// ---- Visibility
 
 TEST_F(CommonPartsTest, AnElementKnowsWhetherItIsInView) {
   LoadOnCanvas(

@@ -1,4 +1,4 @@
-// The rows of a list and small popups: what they show, hear and wait for while they come, go and are used again.
+// The rows of a list and small popups: what they show, listen to and wait for when they are shown, hidden and reused.
 #include <gtest/gtest.h>
 
 #include "source/Common/Util/NewestAnswer.h"
@@ -73,9 +73,9 @@ TEST_F(RowTest, HearsOnlyWhatHappensWhileItShows) {
     return std::exchange(Row.Health, 100);
   };
   EXPECT_EQ(health(10, 1), 100);
-  Row.OnShow();  // shows without data, and begins to listen only now
+  Row.OnShow();  // it is shown without data, and begins to listen only now
   EXPECT_EQ(health(10, 1), 91);
-  Row.UpdateIfDirty(Fighter{"ben"});  // shows again without a hide between: it must not listen twice
+  Row.UpdateIfDirty(Fighter{"ben"});  // it is shown again without being hidden: it must not listen twice
   EXPECT_EQ(health(10, 1), 91);
   Row.OnHide();
   EXPECT_EQ(health(10, 1), 100);
@@ -92,13 +92,13 @@ TEST_F(RowTest, ItsWheelTurnsUntilTheLastQuestionIsAnswered) {
 
   first = Row.Ask();
   Row.UpdateIfDirty(Fighter{"ben"});
-  EXPECT_FALSE(Row.IsLoading);  // the open question belonged to the fighter before
+  EXPECT_FALSE(Row.IsLoading);  // the pending request belonged to the previous fighter
   second = Row.Ask();
   first = nullptr;
   EXPECT_TRUE(Row.IsLoading);
   Engine::Destroy(&Row.Owner());
   App->Frames(2);
-  second = nullptr;  // the answer comes when the row is gone
+  second = nullptr;  // the response arrives after the row is destroyed
 }
 
 TEST_F(RowTest, AWheelThatCannotStopDoesNotEndTheGame) {

@@ -1,4 +1,4 @@
-// Screens and the parts of them that stand below a view: view models, tabs, rows, scrolling lists, back buttons.
+// Screens and the parts below a view: view models, tabs, rows, scrolling lists, back buttons.
 #include <gtest/gtest.h>
 
 #include <random>
@@ -65,7 +65,7 @@ TEST_F(ScreenTest, AViewTellsItsOwnViewModels) {
   Engine::DestroyNow(Object("Gone"));
   manager.ChangeState("HOME", 5);
   EXPECT_EQ(Told(), "Head:data=5 Head:show ");
-  Find<Quib::QuibView>("Page").OnShow();  // the page shows already: nothing is told twice
+  Find<Quib::QuibView>("Page").OnShow();  // the page is already shown, so nothing is called twice
   manager.ChangeState("SHOP", "sale");
   EXPECT_EQ(Told(), "Head:reset=sale Head:stay Goods:data=sale Goods:show ");
   manager.ChangeState("MAP");
@@ -128,7 +128,7 @@ struct ListViewModel : Quib::ScrollableViewModel {
 DESCRIBE(ListViewModel, Quib::ScrollableViewModel);
 
 TEST_F(ScreenTest, AListScrollsToOneOfItsElements) {
-  // A window of 200, ten rows of 100 with gaps of 10 behind a cover of 50 and a margin of 20.
+  // A window of 200, with ten rows of 100 and gaps of 10, after a cover of 50 and a margin of 20.
   std::string rows;
   for (int i = 0; i < 10; ++i) rows += R"({ "UiRect": { "SizeDelta": [100, 100] } },)";
   rows.pop_back();
@@ -216,7 +216,7 @@ TEST_F(ScreenTest, APageMayLeadOnToAnotherTab) {
   EXPECT_TRUE(info.IsActiveTab(2) && !info.IsActiveTab(1 | 4));
   info.ActivateTabs(1);
   EXPECT_EQ(Told(), "-2 +10 -1 +20 ");  // the page that belongs to both tabs stays open
-  Find<InfoPage>("Two").LeadsTo = 1;    // the two pages lead to each other: the last one opened stays
+  Find<InfoPage>("Two").LeadsTo = 1;    // the two pages open each other: the last one opened stays
   Find<InfoPage>("One").LeadsTo = 0;
   Find<Engine::Button>("Info").Clicked.Raise();
   EXPECT_EQ(Told(), "-3 +30 -2 +20 -2 +10 ");
@@ -224,7 +224,7 @@ TEST_F(ScreenTest, APageMayLeadOnToAnotherTab) {
   EXPECT_EQ(Told(), "-3 -1 x1 x2 x3 ");
 }
 
-// A page that does as the test has drawn whenever it opens or closes.
+// A page that does something random whenever it opens or closes.
 struct RestlessPage : Quib::TabElementViewModel {
   int32_t Tab = 0;
   bool IsOpen = false;
@@ -242,7 +242,7 @@ struct RestlessPage : Quib::TabElementViewModel {
 };
 DESCRIBE(RestlessPage, Quib::TabElementViewModel, Tab);
 
-// Whatever pages do as they come and go: those of the tab chosen last are open, and no others.
+// Whatever pages do when they open and close, exactly those of the last chosen tab are open.
 TEST_F(ScreenTest, TheTabChosenLastIsOpen) {
   LoadScreen(R"({ "name": "Info", "InfoViewModel": {}, "children": [ { "name": "One", "RestlessPage": { "Tab": 1 } },
       { "name": "Two", "RestlessPage": { "Tab": 2, "_enableReactivation": true } },
@@ -276,7 +276,7 @@ TEST_F(ScreenTest, TheTabChosenLastIsOpen) {
   }
 }
 
-// Whatever a screen does when its scene starts, its parts come alive.
+// Whatever a screen does when its scene starts, its parts are activated.
 TEST_F(ScreenTest, AScreensOwnStartLeavesItsPartsTheirs) {
   struct OpeningViewModel : Quib::ViewModel {
     void OnSceneStart() override { _told += "start "; }
@@ -342,12 +342,12 @@ TEST_F(ScreenTest, TheBackKeyGoesToTheTopmostButton) {
   EXPECT_EQ(press(), "Popup:back ");
   Object("Screen").SetActive(false);
   Object("Screen").SetActive(true);
-  EXPECT_EQ(press(), "Popup:back ");  // it lies above a screen that has loaded after it, too
+  EXPECT_EQ(press(), "Popup:back ");  // it covers a screen that was loaded after it, too
   tutorial->IsCompleted = false;
   EXPECT_EQ(press(), "");
   tutorial->IsCompleted = true;
 
-  // Answering leaves no other button on the screen: the same press must not be taken for a second one.
+  // After this button there is no other one on the screen, and the same press must not count twice.
   Find<Engine::Button>("Popup").Clicked.Add([&]() {
     manager.DisableLayer(1);
     Object("Popup").SetActive(false);

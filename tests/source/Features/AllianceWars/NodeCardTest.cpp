@@ -52,7 +52,7 @@ TEST_F(NodeCardTest, FollowsFromTheNodeAndWhoLooksAtIt) {
   }
 }
 
-// He sees that the place is free, and would wonder why he can't take it.
+// Otherwise the player would see a free place, and no reason why they can't take it.
 TEST_F(NodeCardTest, AFreeNodeSaysWhyThePlayerCannotDefendIt) {
   for (const char* id : {"gate", "keep", "tower"}) Place(id);
   Node("owls", "gate") = Node("owls", "tower") = Defended("");

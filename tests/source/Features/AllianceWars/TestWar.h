@@ -13,7 +13,7 @@
 namespace Quib {
 
 // A war between the player's "owls" and the "foxes". The player is "ann", an officer. Nodes hold three teams, each for
-// two defeats, and the server's time is 1000 when it tells how they stand.
+// two defeats, and the war's state has the server time 1000.
 struct FoughtWar : OwnedItems {
   using Phase = EAllianceWarsPhase;
   using Ids = std::vector<std::string>;

@@ -1,4 +1,4 @@
-// How far gifts take a buff, and how the war's overview counts.
+// The level of a buff for each donation, and the counts of the war's overview.
 #include "protocol/war_maps.h"
 #include "source/Common/Util/MathUtils.h"
 #include "source/Features/AllianceWars/Buffs/AllianceWarsBuffInfoViewModel.h"

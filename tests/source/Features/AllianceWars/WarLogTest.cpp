@@ -1,4 +1,4 @@
-// The lines that the war's log makes of the server's notes.
+// The lines that the war's log makes of the server's records.
 #include "protocol/war_battles.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/AllianceWars/AllianceWarsWarLog.h"
@@ -24,7 +24,7 @@ struct WarLogTest : WarTest {
     for (int32_t type = 0; type <= 10; ++type) {
       Client::TAllianceWarAction& action = Answer.Actions.emplace_back();
       action.ActionType = type;
-      action.LocalizationMap["TITLE"] = std::to_string(type) + " {0}/{1}/{2}";  // a key that nobody has is its own text
+      action.LocalizationMap["TITLE"] = std::to_string(type) + " {0}/{1}/{2}";  // an unknown key is shown as it is
     }
     Begin(Phase::Invasion1);
   }

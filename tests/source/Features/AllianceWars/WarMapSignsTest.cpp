@@ -1,4 +1,4 @@
-// What the nodes of a war's map show, and who is drawn anew by which news.
+// What the nodes of a war's map show, and which of them an update redraws.
 #include "engine/animation/Animator.h"
 #include "engine/render/Renderer.h"
 #include "source/Features/AllianceWars/Camera/WarMapInputDetector.h"

@@ -1,4 +1,4 @@
-// A war as the server tells it: its phases, its two maps, and who looks at them.
+// A war from the server's records: its phases, its two maps, and which member looks at which node.
 #include "protocol/war_scores.h"
 #include "source/Features/Alliance/PlayerItemAlliance.h"
 #include "source/Features/AllianceWars/Models/WarOverallScoreStateInfo.h"
@@ -112,7 +112,7 @@ TEST_F(WarModelsTest, TheEnemyIsTheOtherSideAndOnlyInInvasions) {
 
   EXPECT_EQ(Begin(Celebration).GetEnemyItemAlliance(), nullptr);
   EXPECT_FALSE(Facade.Event->GetMapData("foxes"));
-  State.WarGroup = Client::TWarGroupState();  // a state that tells nothing
+  State.WarGroup = Client::TWarGroupState();  // a state without values
   EXPECT_FALSE(Begin(Invasion1).GetMapData("")->IsMaxAssignedNodesReached());
   EXPECT_EQ(Facade.Event->GetEnemyItemAlliance(), nullptr);
 }

@@ -1,4 +1,4 @@
-// What the alliance's channel tells of a war, and what becomes of it.
+// Updates of a war on the alliance's channel, and their effects.
 #include <random>
 
 #include "source/Features/AllianceWars/AllianceWarsMessageParser.h"
@@ -43,7 +43,7 @@ TEST_F(WarNewsTest, ANodeIsTakenAsTheServerTellsIt) {
   EXPECT_EQ(std::tuple(chief->Level(), chief->LostHp, chief->BattleGadgets.size()), std::tuple(7, 5, 1u));
 
   Hear(EndAttackMessage, R"({"timestamp": 1001, "allianceId": "foxes", "nodeId": "gate", "nodeState": {}})");
-  EXPECT_EQ(gate.Defender, "bob");  // the news is no newer than what is known
+  EXPECT_EQ(gate.Defender, "bob");  // the message is no newer than the known state
   Hear(EndAttackMessage, R"({"timestamp": 1002, "allianceId": "foxes", "nodeId": "gate", "nodeState": null})");
   Hear(EndAttackMessage, R"({"timestamp": 1002, "allianceId": "foxes", "nodeId": "nowhere", "nodeState": {}})");
   Hear(EndAttackMessage,
@@ -53,7 +53,7 @@ TEST_F(WarNewsTest, ANodeIsTakenAsTheServerTellsIt) {
   EXPECT_EQ(Told(), "log log log log ");
 }
 
-// News come late, doubled, damaged or about others. LONG_RUNS=1 draws a thousand times as many.
+// Messages arrive late, twice, damaged or about others. LONG_RUNS=1 draws a thousand times as many.
 TEST_F(WarNewsTest, NewsInAnyOrderEndInTheSameWar) {
   for (const char* id : {"tower", "harbour"}) Place(id, {"gate"}, "wind");
   Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->RequestStateChange(GameState::AllianceWars);

@@ -43,7 +43,7 @@ TEST_F(WarNodeTest, NewsCountInTheServersOrderWhereverTheyComeFrom) {
 
   auto news = Defended("", 0, 4);
   news.AttackerId = "ann";
-  EXPECT_TRUE(gate.Take(news, 1002));  // news without teams leave them as they are
+  EXPECT_TRUE(gate.Take(news, 1002));  // an update without teams leaves them unchanged
   EXPECT_EQ(gate.DefenderTeams.size(), 2u);
   EXPECT_EQ(std::pair(gate.OldNumberOfDefeats, gate.AttackerId), std::pair(3, std::string("ann")));
   news.DefenderTeams = {};
@@ -196,7 +196,7 @@ TEST_F(WarBuffTest, ReachAllNodesBelow) {
   Place("low", {}, "wind");
   Begin(Invasion1);
   EXPECT_EQ(BuffsOf("top"), "wind10 ");
-  EXPECT_EQ(BuffsOf("low"), "wind10 fire10 wind20 ");  // the buffs of "top" arrive once, though two ways lead to "low"
+  EXPECT_EQ(BuffsOf("low"), "wind10 fire10 wind20 ");  // the buffs of "top" arrive once, though two paths lead to "low"
   EXPECT_EQ(Own("low").GetBuffSet(false).TotalPowerBonus(), Battle::CustomFloat(4, -1));
 
   Beat("left");  // what comes over "left" is exhausted, and gives way to the same buff over "right"

@@ -1,4 +1,4 @@
-// What the server says of tournaments.
+// Parsing the server's records of tournaments.
 #include <gtest/gtest.h>
 
 #include "protocol/arena_leaderboards.h"

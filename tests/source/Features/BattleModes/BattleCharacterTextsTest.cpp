@@ -22,7 +22,7 @@ struct BattleCharacterTextsTest : OwnedItemsTest {
   }
 };
 
-// The texts go to a reader that knows exactly this form.
+// Analytics expects exactly this format.
 TEST_F(BattleCharacterTextsTest, GadgetsAndTheirSetsAreToldWithWhatTheyAdd) {
   Client::TBattleCharacter record;
   Client::TBattleGadget gadget;

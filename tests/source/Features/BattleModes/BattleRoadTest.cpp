@@ -1,4 +1,4 @@
-// How a battle begins while its server is asked, and how all hear of its end.
+// How a battle begins while its request is pending, and who is notified of its end.
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "protocol/battle_parameters.h"
@@ -150,7 +150,7 @@ TEST_F(BattleRoadTest, AModeReportsTheTeamsThatHaveFought) {
   EXPECT_EQ(Facade.EndOf(battle, 3, false).Defenders.at(0)->Level(), 6);
 }
 
-// The server fights the battle again as it tells it; what it leaves out it knows as the game does.
+// The server replays the battle with the data that it has sent. For what it leaves out, it uses the game's values.
 TEST_F(BattleRoadTest, ABattleIsBuiltAnewOnlyIfTheServerTellsAnother) {
   for (const char* id : {"hero", "ogre"}) {
     Client::TCharacter record;
@@ -302,11 +302,11 @@ TEST_F(BattleRoadTest, TheEndScreenHasWhatTheModeAnswers) {
     Morvent::MessageRouter::RaiseMessage(message);
     EXPECT_EQ(shown, message.EndedBattleInstance);
     EXPECT_TRUE(System.WaitingFinishedRequest);
-    System.WhenAnswered([this] { Heard += "at last "; });  // a screen that asks before the answer is told later
+    System.WhenAnswered([this] { Heard += "at last "; });  // a screen that asks before the response is notified later
     finished(drops);
     EXPECT_EQ(Heard, "answered at last ");
     EXPECT_EQ(System.Rewards, drops);
-    System.WhenAnswered([this] { Heard += "at once "; });  // a screen that asks after the answer is told at once
+    System.WhenAnswered([this] { Heard += "at once "; });  // a screen that asks after the response is notified at once
     EXPECT_EQ(Heard, "answered at last at once ");
   }
   stage->OnBattleFinished = {};

@@ -1,4 +1,4 @@
-// What the end screens tell of a battle's points and achievements.
+// The points and achievements of a battle on the end screens.
 #include "protocol/battle_achievements.h"
 #include "source/Battle/Score/BattleAchievements.h"
 #include "source/Battle/Score/ScoringRules.h"
@@ -29,7 +29,7 @@ struct ScoreFacadeTest : OwnedItemsTest {
 
   int32_t Power = 2500;  // of Ann's team
 
-  // Ann beats Xan, and then Yve, or Yve her.
+  // Ann beats Xan and then Yve, or loses to Yve.
   enum Outcome { Won, Lost, Surrendered };
   void End(Outcome outcome, bool isArena = false) {
     using namespace Support;

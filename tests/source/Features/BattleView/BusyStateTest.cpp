@@ -37,7 +37,7 @@ TEST_F(BusyStateTest, WhatBeginsInTheSameFrameKeepsItBusy) {
   Held next = Busy.Begin();
   EXPECT_EQ(IdlesAfter(3), 0);
   next = nullptr;
-  Busy.Begin() = nullptr;  // begins and ends within the frame: only one idle is told
+  Busy.Begin() = nullptr;  // begins and ends within the frame: OnIdle is raised only once
   EXPECT_EQ(IdlesAfter(3), 1);
 }
 

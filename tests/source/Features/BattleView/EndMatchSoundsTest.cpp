@@ -30,7 +30,7 @@ TEST_F(EndMatchSoundsTest, StarsSoundInOrderAndTheLastPrizeSoundsLast) {
                                                  Engine::Ref<QuibStateManager>());
   locator.RegisterSingleton<EndMatchSystem>(Engine::Ref<EndMatchSystem>(*match));
   for (auto [prizes, sounds] : {std::pair(0, "c "), {1, "c "}, {2, "b c "}, {5, "a b c "}}) {
-    match->WaitingFinishedRequest = prizes == 2;  // the answer comes later
+    match->WaitingFinishedRequest = prizes == 2;  // the response arrives later
     match->Rewards.resize(match->WaitingFinishedRequest ? 0 : size_t(prizes));
     Object("end").SetActive(true);
     EXPECT_EQ(Hear("STAR_in", 3), "ding dong ");

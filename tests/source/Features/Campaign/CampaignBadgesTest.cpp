@@ -1,4 +1,4 @@
-// What shines where the campaigns are, and the links that lead there.
+// The badges of campaigns, and the links that lead there.
 #include "framework/UI/UIManager.h"
 #include "protocol/campaign_progress.h"
 #include "protocol/campaigns.h"
@@ -72,7 +72,7 @@ TEST_F(CampaignBadgesTest, AnActShinesUntilItsFirstStageIsSeenOrWon) {
   EXPECT_EQ(Count(), 1);
   EXPECT_EQ(badges.GetNotificationValue<StageNotificationBadgeNode>("north-1"), 1);
   EXPECT_EQ(Count(), 0);
-  for (int32_t start = 0; start < 2; ++start) {  // the second time he leaves before anything is counted
+  for (int32_t start = 0; start < 2; ++start) {  // the second time, the game ends before the badges are counted
     badges.GetNode<HomeScreenNotificationBadgeNode>()->Save();
     badges.Initialize();
   }

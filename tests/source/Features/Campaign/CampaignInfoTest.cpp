@@ -96,7 +96,7 @@ TEST_F(CampaignInfoTest, AStageThatWasBeatenHasItsOtherReward) {
   stage.BeginBattle();
   EXPECT_TRUE(stage.GetRewardsHashReference(1).empty());
   EXPECT_TRUE(stage.GetAttackerInjectedSkills().empty());
-  EXPECT_EQ(Engine::Log::Lines().size(), 1u);  // the missing stage is logged once, not at each question
+  EXPECT_EQ(Engine::Log::Lines().size(), 1u);  // the missing stage is logged once, not at each call
 
   TStage model;
   model.Id = "a";

@@ -54,7 +54,7 @@ struct Clock : GlobalTimeFacade {
 
 TEST(CampaignModelsTest, DaysAreThoseOfTheWeekByUtc) {
   using Day = Client::TEWeekDays;
-  static constexpr int64_t hour = 3600'000, day = 24 * hour, monday = 4 * day;  // the first Monday that there was
+  static constexpr int64_t hour = 3600'000, day = 24 * hour, monday = 4 * day;  // the first Monday after time 0
   struct Case {
     std::vector<Day> Days;
     int64_t Time;

@@ -59,7 +59,7 @@ TEST(AttributesTest, FightersOfAStageBringTheirBoosts) {
 
   Client::TStageDefender enemy;
   enemy.BoostMap[int32_t(Stat::Speed)] = 300;
-  enemy.Evolution = -1;  // no such evolution, but he can be looked at
+  enemy.Evolution = -1;  // no such evolution, but the character can still be shown
   const GICharacterAttributeData defender(std::make_shared<GICharacter>(), GICampaignDefender(enemy));
   EXPECT_EQ(defender.StatBoosts().at(Stat::Speed), Percent(3));
   EXPECT_NO_THROW(defender.CriticalChance());

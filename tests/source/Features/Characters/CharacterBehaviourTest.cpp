@@ -1,4 +1,4 @@
-// How characters behave at home: a file for each, loaded when somebody asks.
+// The behaviour of characters at home: a file for each, loaded on request.
 #include "source/Features/Characters/CharacterCityBuilderBehavior.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Gadgets/GadgetService.h"

@@ -179,8 +179,8 @@ TEST_F(CharacterDataInfoTest, AHeroWhoseCurveHasEndedTakesNoPotions) {
   }
 }
 
-// How many potions of each kind are needed, potion by potion, asking for the price each time: strong ones below the
-// need, weak ones up to it, then what is too much goes back.
+// Returns how many potions of each kind are needed, found one by one with a price check for each: strong ones below the
+// need, then weak ones up to it, then without the surplus.
 static std::vector<int32_t> PlanByHand(const CharacterDataInfo& character, const std::vector<int32_t>& xp,
                                        const std::vector<int32_t>& owned, int32_t needed, int32_t gold) {
   std::vector<int32_t> planned(xp.size());
@@ -290,7 +290,7 @@ TEST_F(CharacterDataInfoTest, EachStepTakesWhatItsRecipeSays) {
                           quality.CharacterPiecesProportion(), quality.GetContextualCharacterPieceLabel());
   };
   EXPECT_EQ(Ember->PiecesToUnlock(), 0);
-  EXPECT_FALSE(Ember->CanUnlock());  // no recipe says what it takes
+  EXPECT_FALSE(Ember->CanUnlock());  // there is no recipe for it
   EXPECT_EQ(shown(), "PiecesToActivate 0 0/0");
   EXPECT_EQ(Ember->GetRankUpPercentage(), 1);  // no pieces are needed yet
   Know<GIRecipeUnlockCharacter>(RecipeFor<Client::TUnlockCharacterRecipe>("ember", "unlock", {{"", 10}}));
@@ -324,7 +324,7 @@ TEST_F(CharacterDataInfoTest, EachStepTakesWhatItsRecipeSays) {
   EXPECT_EQ(Ember->PiecesNeeded(), -1);
   EXPECT_EQ(Ember->GetRankUpPercentage(), -1);
   EXPECT_EQ(shown(), "AtMaximumQuality 1 quality_max");
-  EXPECT_EQ(Characters->GetMaxQuality(), 29);  // the server tells none
+  EXPECT_EQ(Characters->GetMaxQuality(), 29);  // the server has sent none
   EXPECT_FALSE(quality.CanUpgradeQuality());
   EXPECT_FALSE(Ember->CanUpgradeQuality());
   EXPECT_FALSE(Ember->UpgradeQuality());

@@ -22,7 +22,7 @@ TEST(CharacterStatValuesModelTest, TellsWhatBoostsAddBesideTheBaseValue) {
   hero.ApplyStatBoosts({{Stat::Attack, CustomFloat(1) / 10}, {Stat::Speed, CustomFloat(1) / 10000}});
   texts.UpdateValues(hero, true);
   EXPECT_EQ(texts.Attack, "999<color=#31a11d> (+100)</color>");
-  EXPECT_EQ(texts.Speed, "100<color=#31a11d> (+1)</color>");  // never none
+  EXPECT_EQ(texts.Speed, "100<color=#31a11d> (+1)</color>");  // even a small boost shows
   EXPECT_EQ(texts.Defense, "1,000");
   EXPECT_NE(texts.Power.find("(+"), std::string::npos);
   texts.UpdateValues(hero, false);

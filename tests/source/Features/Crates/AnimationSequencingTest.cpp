@@ -9,7 +9,7 @@ namespace {
 
 struct AnimationSequencingTest : testing::Test, TestScene {
   AnimationSequencingTest() {
-    // An item that says when it has come, and a screen that waits for that.
+    // An item that reports when it has appeared, and a screen that waits for that.
     Folder.Write("item.controller", R"({ "type": "AnimatorController", "Parameters": { "show": "trigger" }, "Layers": [
       { "Name": "Item", "States": { "Hidden": { "Next": [{ "To": "In", "If": ["show"] }] },
         "In": { "Behaviours": [{ "type": "SendMessageOnState", "Receiver": "FinishReward" }] } } } ] })");

@@ -1,4 +1,4 @@
-// What the builders of scenes have at hand.
+// Tests the components that help to build and inspect scenes.
 #include "source/Features/Debug/Unused/SceneTools.h"
 
 #include <gtest/gtest.h>

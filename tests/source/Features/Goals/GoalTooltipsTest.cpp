@@ -1,4 +1,4 @@
-// Which goal the player is pointed to after each load.
+// Tests for which goal a tooltip appears after each load.
 #include "source/Features/Goals/GoalsAndQuestsTooltipProvider.h"
 
 #include <gtest/gtest.h>
@@ -39,7 +39,7 @@ TEST(GoalTooltipsTest, ProgressIsShownOnceAndDailyGoalsFirst) {
                   {{Make("spin", Type::EventQuestItem, 6)}, "spin"}});
   tooltips.Forget();  // the tooltip was shown
   Play(tooltips, {{{Make("spin", Type::EventQuestItem, 6), Make("win", Type::DailyGoal, 2)}, ""},
-                  // A finished goal is a reward, and no progress any more.
+                  // A finished goal counts as a reward, no longer as progress.
                   {{Make("win", Type::DailyGoal, 5, true)}, ""}});
 }
 
@@ -62,7 +62,7 @@ TEST(GoalTooltipsTest, AGoalThatMovesOnWhileItsTooltipWaitsGetsANewerOne) {
   const Goal early = Make("win", Type::Quest, 2), late = Make("win", Type::Quest, 3);
   Play(tooltips, {{{Make("win", Type::Quest, 1)}, ""}, {{early}, "win"}, {{late}, "win"}});
   EXPECT_TRUE(!tooltips.IsQueued(early) && tooltips.IsQueued(late));
-  // Once it is finished its tooltip no longer keeps others back.
+  // The tooltip of a finished quest no longer prevents others.
   Play(tooltips, {{{Make("win", Type::Quest, 5, true)}, ""},
                   {{Make("spin", Type::Quest, 1)}, ""},
                   {{Make("spin", Type::Quest, 2)}, "spin"}});

@@ -1,4 +1,4 @@
-// Who stands where at home.
+// Tests which characters stand in which places of the town.
 #include "source/Features/Home/CharactersSlotsSelectionRules.h"
 
 #include <gtest/gtest.h>

@@ -16,7 +16,7 @@ TEST(HomeScreenAssetPreloaderTest, AThingThatGivesWayWhileItLoadsNeverComes) {
   };
   things.Preload();
   things.SetPathForHomeScreenItem(EHomeScreenItemType::Store, "Assets/snow.txt");
-  for (auto type : {EHomeScreenItemType::Store, EHomeScreenItemType::Bank}) {  // in whichever order they come
+  for (auto type : {EHomeScreenItemType::Store, EHomeScreenItemType::Bank}) {  // in any order
     EXPECT_TRUE(device.App.FramesUntil([&] { return !shown(type).empty(); }));
   }
   EXPECT_EQ(shown(EHomeScreenItemType::Bank), "Assets/bank.txt");

@@ -1,4 +1,5 @@
-// The whole road of a message that brings its own layout, from the publisher's service to the player's tap and back.
+// Tests the whole path of a message that has its own layout: from the publisher's service to the player's tap, and
+// back.
 #include "sdk/Sdk.h"
 #include "sdk/analytics/AnalyticsPackage.h"
 #include "sdk/core/CorePackage.h"
@@ -57,7 +58,7 @@ struct MessageRoadTest : testing::Test {
     EXPECT_TRUE(Game->App.FramesUntil([] { return Engine::OpenWork::Count() == 0; }));
     Game->Wait(0.1f);
   }
-  // What the player sees of it within a second.
+  // Returns whether the player sees that text within a second.
   bool Trigger(const std::string& text) {
     Untriggered.clear();
     InAppMessagingPackage::InAppMessageApi->TriggerInAppMessage("home");
@@ -65,7 +66,7 @@ struct MessageRoadTest : testing::Test {
     return Player::Reads(text);
   }
 
-  std::string Told() {  // about the screens, a line each
+  std::string Told() {  // the analytics events of the screens, one per line
     std::string told;
     Game->App.FramesUntil([&] {
       Kestrix::Analytics::AnalyticsPackage::AnalyticsApi->Flush();

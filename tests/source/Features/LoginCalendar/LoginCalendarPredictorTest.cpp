@@ -1,4 +1,4 @@
-// What becomes of a calendar while its player is away, and when a day is claimed.
+// Tests how a calendar changes while the player is away, and when a day is claimed.
 #include "source/Features/LoginCalendar/LoginCalendarPredictor.h"
 
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-// Stages and towers that bring an item, as what is open changes.
+// Tests which stages and towers are listed for an item, while they open and close.
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/campaign_progress.h"
 #include "protocol/tower_catalogue.h"
@@ -21,7 +21,7 @@ namespace {
 struct Tables : RewardsFacade {
   std::string Asked;
   bool IsDown = false;
-  std::vector<std::function<void()>>* Late = nullptr;  // where the callbacks go that the test calls later
+  std::vector<std::function<void()>>* Late = nullptr;  // callbacks that the test calls later are stored here
   void ListRewardHashInfo(const Ids& hashes, AllFound found, Failed failed) override {
     if (IsDown) return failed();
     RewardsFacade::Tables tables;

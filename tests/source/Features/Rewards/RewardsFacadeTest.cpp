@@ -14,7 +14,7 @@
 namespace Quib {
 namespace {
 
-// Answers when it is told to.
+// A server that responds when the test tells it to.
 struct Server : RewardInfoServiceOnline {
   explicit Server(ClientServices& services) : RewardInfoServiceOnline(services, {}) {}
   std::string Asked;
@@ -65,7 +65,7 @@ TEST_F(RewardsFacadeTest, AsksOnceForEachAndTellsAll) {
 
   Found = 0;
   Rewards->ListRewardHashInfo({"wheel", "crate"}, Count);
-  EXPECT_EQ(Found, 0u);  // the caller is answered later, never inside the call
+  EXPECT_EQ(Found, 0u);  // the callback comes later, never inside the call
   App.Frames(2);
   EXPECT_EQ(Found, 2u);
   Rewards->ListProductRewardInfos({"wheel"}, Count);  // the id of a product, which isn't the known hash of that name
@@ -77,7 +77,7 @@ TEST_F(RewardsFacadeTest, WhoHasRisenMayGetOtherThings) {
   Morvent::MessageRouter::RaiseMessage(LevelUpMessage());
   Service.Answer();
   EXPECT_EQ(Found, 1u);
-  EXPECT_FALSE(Rewards->TryGetCachedHashInfo("crate"));  // the answer was for the level before
+  EXPECT_FALSE(Rewards->TryGetCachedHashInfo("crate"));  // the response was for the previous level
   Rewards->ListRewardHashInfo({"crate"}, Count);
   Service.Answer();
   EXPECT_TRUE(Rewards->TryGetCachedHashInfo("crate"));

@@ -10,7 +10,7 @@
 namespace Quib {
 namespace {
 
-// Answers when it is told to.
+// Calls back when the test tells it to.
 struct Tables : RewardsFacade {
   struct Question {
     Ids Hashes;
@@ -72,8 +72,8 @@ TEST_F(StageRewardsTest, ACardSeesWhetherItsRewardsAreOnTheWayThereOrNotToBeHad)
   EXPECT_EQ(see("second"), "20 gold");
 }
 
-// The player is told of each refusal, so the pauses between questions grow. Without a card on the screen nothing is
-// asked.
+// The player sees an error for each refusal, so the pauses between requests grow. If no card is shown, no request is
+// sent.
 TEST_F(StageRewardsTest, WhatIsRefusedIsAskedForAgainWhileACardShows) {
   Tables tables;
   StageRewards rewards(tables, {});

@@ -1,4 +1,4 @@
-// Buttons whose look and action depend on the situation.
+// Tests buttons whose look and action depend on the situation.
 #include <gtest/gtest.h>
 
 #include "framework/Locator/ServiceFactory.h"
@@ -39,7 +39,7 @@ struct ButtonViewModelTest : testing::Test, TestScene {
     UIManager::Instance().RegisterState(1, "SHOP");
     Glidan::ServiceFactory::Instance().RegisterSingleton<Quib::InventoryFacade>(Engine::MakeOwned<Purse>());
   }
-  // What the player sees of it: hidden, closed, or its price's colour.
+  // Returns what the player sees of the button: hidden, closed, or its price's colour.
   static std::string Look() {
     auto& pay = Find<PayViewModel>("Pay");
     if (!pay.IsButtonVisible.Value()) return "hidden";

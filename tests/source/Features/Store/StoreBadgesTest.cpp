@@ -90,7 +90,7 @@ TEST_F(StoreBadgesTest, MarkedProductsShineWhileTheyCanBeBought) {
   EXPECT_EQ(Count(), 0);
   Shop->CanPay = true;
   EXPECT_EQ(Count(), 1);
-  for (const char* product : {"gems", "tickets"}) {  // "tickets" lies in the store that is always there
+  for (const char* product : {"gems", "tickets"}) {  // "tickets" is in the store that always exists
     EXPECT_EQ(Badges.GetNotificationValue<ProductNotificationBadgeNode>(product), 1);
   }
   EXPECT_EQ(Badges.GetNotificationValue<ProductNotificationBadgeNode>("gems"), 0);

@@ -1,4 +1,4 @@
-// The steps of a tutorial as chains, and the marked parts of scenes that they wake up.
+// Tests how a tutorial's steps follow each other, and when they activate the marked parts of scenes.
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Tutorial/TutorialMessages.h"
 #include "source/Features/Tutorial/TutorialModelsContent.h"

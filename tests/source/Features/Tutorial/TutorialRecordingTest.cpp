@@ -1,4 +1,4 @@
-// Which recorded answer a call of the tutorial gets, and how a recording grows.
+// Tests which recorded response a request of the tutorial gets, and how a recording grows.
 #include "client/PlatformService.h"
 #include "engine/files/Files.h"
 #include "protocol/endpoints/engagement.h"
@@ -41,7 +41,7 @@ TEST(TutorialRecordingTest, RecordingsAreFoundByHashesThatNeverChange) {
             0);
 }
 
-// An answer that was recorded in a step: its moment, what was asked, its time. Its place in the list is its name.
+// A response that was recorded in a step: its moment, the request, its time. Its place in the list is its name.
 struct Answer {
   int32_t Step, Moment;
   std::string Asked;

@@ -1,4 +1,4 @@
-// What the tutorial lays over a scene: the arrow, the balloon, and marked objects that it lifts.
+// Tests what the tutorial shows over a scene: the arrow, the balloon, and the marked objects that it lifts.
 #include "engine/ui/Graphic.h"
 #include "source/Features/Tutorial/Markers/DynamicTutorialMarker.h"
 #include "source/Features/Tutorial/Markers/HighlightBehaviour.h"
@@ -18,7 +18,7 @@ struct TutorialStageTest : testing::Test, TestScene {
     const Engine::Vector3 place = Object(name).Position();
     return {std::round(place.X), std::round(place.Y)};
   }
-  std::string Hit() const {  // what a tap on the button meets
+  std::string Hit() const {  // the object that receives a tap on the button
     const auto hits = Engine::EventSystem::HitsAt(Engine::EventSystem::MiddleOf(Find<Engine::UiRect>("Button")));
     return hits.empty() ? "" : hits[0]->Name;
   }

@@ -1,4 +1,4 @@
-// What the screens of bosses work out for themselves: how far an achievement goes, and who comes first.
+// Tests the rules of the bosses' screens: on which stages an achievement counts, and which event comes first.
 #include <gtest/gtest.h>
 
 #include "engine/Application.h"

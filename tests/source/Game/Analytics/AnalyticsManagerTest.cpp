@@ -19,7 +19,7 @@ namespace {
 
 namespace Sdk = Kestrix::Analytics;
 
-// Writes down each event with what it tells, but for what all events tell.
+// Records each event with its own fields, without those that all events have.
 struct EventApi : Sdk::SilentEventApi {
   std::vector<std::string> Events;
   std::vector<Sdk::UIEvent> Screens;
@@ -137,7 +137,7 @@ TEST_F(AnalyticsManagerTest, WhatFailsInEachFrameSendsNoFlood) {
   }
   EXPECT_EQ(Events().size(), 2u);
   for (int32_t frame = 0; frame < 300; ++frame) Engine::Log::Error("frame " + std::to_string(frame));
-  EXPECT_EQ(Events().size(), 10u);  // so that others are still heard of
+  EXPECT_EQ(Events().size(), 10u);  // so that other errors are still reported
   for (int32_t frame = 0; frame < 300; ++frame) Engine::Log::Error(std::string(size_t(frame), 'x'));
   EXPECT_EQ(Events().size(), 88u);
 }
@@ -145,7 +145,7 @@ TEST_F(AnalyticsManagerTest, WhatFailsInEachFrameSendsNoFlood) {
 TEST_F(AnalyticsManagerTest, MemoryIsToldAroundBattles) {
   AnalyticsManager::Initialize();
   const auto change = [](const char* from, const char* to) {
-    Engine::Device().MemoryUsed = 3;  // set each time, since frames overwrite it
+    Engine::Device().MemoryUsed = 3;  // set each time, because frames overwrite it
     Engine::Device().MemoryHeap = 5;
     Morvent::UIManager::Instance().NotifyViewStateChanged(from, to, 0, {});
   };
@@ -236,7 +236,7 @@ TEST_F(AnalyticsManagerTest, AScreenIsMeasuredFromItsLastStart) {
   analytics.EndSnappinessMeasure("open");
   analytics.EndSnappinessMeasure("open");
   analytics.StartSnappinessMeasure("open");
-  Engine::Application::SetPause(true);  // a pause isn't waiting
+  Engine::Application::SetPause(true);  // time in the background doesn't count as waiting
   Engine::Application::SetPause(false);
   analytics.EndSnappinessMeasure("open");
   const int64_t waited = int64_t((Engine::Time::Real() - start) * 1000);

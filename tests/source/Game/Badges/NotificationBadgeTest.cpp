@@ -23,11 +23,11 @@ struct Thing : NotificationBadgeNode {
     _ownValue = Waiting[NodeId()];
   }
 };
-struct HiddenThing : Thing {  // only its own screen shows it
+struct HiddenThing : Thing {  // shown only on its own screen
   explicit HiddenThing(std::string id) : Thing(std::move(id)) { _isSummable = false; }
 };
 
-// A child for each thing that has come since.
+// Has a child for each new thing.
 struct Things : SeenBadgesNode {
   Things() : SeenBadgesNode(EPersistentDataKey::StoreBadgeData) {
     for (const char* id : {"broken", "a", "b"}) Add(id);
@@ -96,7 +96,7 @@ TEST_F(NotificationBadgeTest, ChangesOfAFrameAreCountedTogetherInTheNextOne) {
   Change({"c"}, {"a"});
   Change({"d"});
   App->Frames(3);
-  EXPECT_EQ(UpdateCount, 3);  // each node that was there before and still is was updated once
+  EXPECT_EQ(UpdateCount, 3);  // each node that existed before and still exists was updated once
   Change({}, {"d"});
   App->Frames(3);
   EXPECT_EQ(Count<Things>(), 4);
@@ -122,7 +122,7 @@ TEST_F(NotificationBadgeTest, ASeenBadgeStaysOutAfterARestart) {
   EXPECT_EQ(Count<Thing>("a"), 0);
   EXPECT_EQ(Count<Things>(), 3);
 
-  // Once there was nothing to see, the next thing is new.
+  // Once nothing was waiting, the next thing counts as new.
   Waiting["a"] = 0;
   Badges->Initialize();
   App->Frames(3);

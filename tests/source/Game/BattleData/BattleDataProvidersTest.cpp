@@ -1,4 +1,4 @@
-// The battle data as the game gets it: data assets in two bundles.
+// The battle data as the game gets it: as data assets in two bundles.
 
 #include <gtest/gtest.h>
 
@@ -117,7 +117,7 @@ TEST_F(BattleDataProvidersTest, SkillsAreReadInGroupsAndStayTheSame) {
   VadovSkillDataProvider provider("1");
   std::vector<std::string> told;
   provider.OnErrorSkillFileNotFound().Add([&](const std::string& error) { told.push_back(error); });
-  EXPECT_EQ(provider.GetSkill("EMBER_1_STRIKE"), nullptr);  // the mapper takes letters exactly
+  EXPECT_EQ(provider.GetSkill("EMBER_1_STRIKE"), nullptr);  // the mapper is case-sensitive
   ASSERT_EQ(told.size(), 1u);
   EXPECT_TRUE(told[0].starts_with("[VadovSkillDataProvider.cpp] [GetSkill()] [L ")) << told[0];
   EXPECT_TRUE(told[0].ends_with("] Skill not found in mapper. skillId = 'EMBER_1_STRIKE'")) << told[0];

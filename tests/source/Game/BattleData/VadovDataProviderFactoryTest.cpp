@@ -41,7 +41,7 @@ struct VadovDataProviderFactoryTest : testing::Test {
     versions.GameContentInfo->GameContentVersion[changed] = "2";
     EXPECT_TRUE(Device.Update(versions).WasSuccessful);
   }
-  // A bundle that has just been fetched.
+  // Adds a bundle that has just been downloaded.
   void Receive(Types type, const std::string& name, const std::vector<std::string>& assets) {
     auto bundle = std::make_shared<BundleEntry>(name, 0, 1, "");
     bundle->Type = type;
@@ -97,7 +97,7 @@ TEST_F(VadovDataProviderFactoryTest, AMissingSkillStopsTheLoadingAndIsFetchedAga
   std::vector<ErrorNotificationMessage> told;
   Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([&](const auto& message) { told.push_back(message); });
   Factory::GetFactory()->GetSkillDataProvider()->GetSkill("nobody_1");
-  EXPECT_TRUE(told.empty());  // errors are told only while the game loads
+  EXPECT_TRUE(told.empty());  // errors are shown only while the game loads
   EXPECT_EQ(Device.Update(Versions("1")).UpdatedContentManagers.size(), 1u);
 
   auto& screens = Morvent::UIManager::Instance();
@@ -137,7 +137,7 @@ TEST_F(VadovDataProviderFactoryTest, ACharacterCanBeSeenAsAnotherOne) {
   catalogue.AddClientSideGameItem(MakeItem<GICharacter>(ember));
   Content.Pack();
 
-  // Without battle data each character has its own looks.
+  // Without battle data, each character has its own model.
   EXPECT_EQ(AssetFacade::FindModelOf("giantember")->Id(), "giantember");
   Device.Update(Versions("1"));
   EXPECT_EQ(AssetFacade::FindModelOf("giantember")->Id(), "ember");

@@ -27,7 +27,7 @@ TEST(CatalogueIndexTest, RandomChangesAgreeWithPlainLists) {
   std::mt19937 random(12);
   auto any = [&](int count) { return int(random() % unsigned(count)); };
   CatalogueIndex index;
-  CatalogueIndex::Models all;  // as a plain list has it
+  CatalogueIndex::Models all;  // as a plain list
   std::map<const GIModel*, GameItemType> types;
   for (int round = 0; round < 400; ++round) {
     const auto type = any(2) ? GameItemType::Region : GameItemType::Bank;
@@ -79,7 +79,7 @@ TEST(CatalogueIndexTest, ARefreshReachesEveryHolderAndLetsTheOldAnswerGo) {
   answer.reset();
   EXPECT_EQ(north->Name(), "arctic");
   EXPECT_EQ(north->GetLocalizationKey("TITLE"), "the_north_title");
-  // The newer catalogue no longer lists it, but whoever holds it can still read it.
+  // The newer catalogue no longer lists it, but code that holds it can still read it.
   EXPECT_EQ(south->GetLocalizationKey("TITLE"), "the_south_title");
   EXPECT_EQ(south->GetLocalizationKey("DESCRIPTION"), "");
   EXPECT_EQ(index.OfType(GameItemType::Region), CatalogueIndex::Models{north});

@@ -73,7 +73,7 @@ TEST(RecipesTest, PotionsCostWhatTheLastRangeOfTheLevelSays) {
   record.FloatIngredientMultiplier = {Multiplier(1, 2, 7, 0.5)};
   recipe->Copy(*MakeItem<GIRecipeConsumePotion>(record));
   EXPECT_EQ(recipe->LevelMultipliers(), (Levels{1, 0.5, 0.5}));
-  record.FloatIngredientMultiplier = {Multiplier(-3, INT32_MAX, 7, 0.5)};  // for every level that there can be
+  record.FloatIngredientMultiplier = {Multiplier(-3, INT32_MAX, 7, 0.5)};  // for every possible level
   recipe->Copy(*MakeItem<GIRecipeConsumePotion>(record));
   EXPECT_EQ(recipe->LevelMultipliers(), Levels(INT16_MAX + 1, 0.5));
 }

@@ -1,4 +1,4 @@
-// Bindings that choose one of several pictures, or wait for one. What the last two tests try is used by no screen.
+// Bindings that choose one of several pictures, or wait for one. No screen uses the features in the last two tests.
 #include <gtest/gtest.h>
 
 #include "engine/ui/Graphic.h"

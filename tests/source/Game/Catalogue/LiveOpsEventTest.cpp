@@ -43,10 +43,10 @@ TEST(LiveOpsEventTest, WhoHoldsAnElementSeesWhatANewerCatalogueSaysOfIt) {
   EXPECT_EQ(icon->GetRelatedLiveOpsEvent().Get(), event.get());
   EXPECT_FALSE(icon->HasValidSource());
 
-  EXPECT_TRUE(event->Contains(*offer));  // it now reads the event's other entry for an offer
+  EXPECT_TRUE(event->Contains(*offer));  // the same object now has the values of the event's other offer
   EXPECT_FALSE(offer->HasBadge());
   EXPECT_FALSE(offer->UseColoredBackground());
-  EXPECT_TRUE(old.expired());  // nothing holds the old answer any more
+  EXPECT_TRUE(old.expired());  // nothing keeps the old response alive
 }
 
 TEST(LiveOpsEventTest, AnOfferMayTakeTheProductOfAnother) {
@@ -68,7 +68,7 @@ TEST(LiveOpsEventTest, AnOfferMayTakeTheProductOfAnother) {
   EXPECT_EQ(event->StoreProductTag(), "b");
   EXPECT_TRUE(event->StoreProductOffer().SpecialButton);
 
-  // The main one is the last that the server has sent, whatever its name.
+  // The main offer is the last one that the server has sent, whatever its name.
   record.TagStoreOfferPropertiesMap["0"].MaxPurchases = 4;
   const auto sent = ThriftConvert::DeserializeObject<TStoreOffersLiveOpsEvent>(ThriftConvert::SerializeObject(record));
   EXPECT_EQ(MakeItem<GIStoreOfferEvent>(*sent)->StoreProductTag(), "0");

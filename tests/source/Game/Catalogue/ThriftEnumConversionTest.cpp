@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// What an enumeration's numbers, from -1 on, become.
+// The results for an enumeration's numbers, from -1 on.
 template <class Wire, class E>
 static std::string Row(E (*convert)(Wire), int32_t count) {
   std::string row;

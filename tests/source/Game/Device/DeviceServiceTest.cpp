@@ -10,7 +10,7 @@ namespace {
 using Mishap = LoopbackServer::Mishap;
 
 struct DeviceServiceTest : Kestrix::StartedSdk {
-  // What a login then knows of the collector's token, or that it would still wait.
+  // The token of the analytics that a login has after that time, or a note that it would still wait.
   std::string TokenWithin(double seconds) {
     Start([] { Engine::Bridge::Answer("Device.AdvertisingIdentifier", Engine::ValueMap{{"AdvertisingId", "ad"}}); });
     DeviceService device;

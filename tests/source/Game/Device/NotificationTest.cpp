@@ -66,7 +66,7 @@ struct NotificationTest : Kestrix::StartedSdk {
     Device = locator.Resolve<MobileFacade>();
     Device->EnableNotificationForTheFirstTime();
   }
-  // What the device will show if the game goes to the background now.
+  // The notifications that the device will show if the game goes to the background now.
   std::string AfterPause() {
     const std::string proxy = "com.kestrix.notification.engine.NotificationEngineProxy.";
     Engine::Application::SetPause(true);

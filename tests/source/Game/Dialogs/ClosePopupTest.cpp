@@ -15,7 +15,7 @@ TEST(ClosePopupTest, ItLeavesFromAnyLayerAndTakesNobodyAlong) {
     States Shown, Left;
   } cases[] = {{{"HOME", "RULES"}, {"HOME"}},
                {{"HOME", "RULES_IN_BATTLE"}, {"HOME"}},
-               {{"HOME", "RULES", "NEWS"}, {"HOME", "NEWS"}},  // which has taken its place
+               {{"HOME", "RULES", "NEWS"}, {"HOME", "NEWS"}},  // another popup has replaced it
                {{"HOME", "NEWS", "RULES_IN_BATTLE"}, {"HOME", "NEWS"}},
                {{"HOME"}, {"HOME"}}};
   TestScene scene;

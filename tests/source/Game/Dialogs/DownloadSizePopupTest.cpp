@@ -28,7 +28,7 @@ TEST_F(DownloadSizePopupTest, ThePlayerIsToldTheSizeWhereTheServerWantsIt) {
   Engine::Device().Reachability = Reachability::Carrier;
   variables->TakeVariables({{"CLIENT_ENABLE_DISCLOSE_SIZE_ANDROID", " TRUE "}, {"UNKNOWN", "1"}});
   EXPECT_TRUE(variables->Get("UNKNOWN").IsNone());
-  EXPECT_FALSE(popup.ShouldDisplayDownloadDisclosurePopup());  // nothing is to be fetched
+  EXPECT_FALSE(popup.ShouldDisplayDownloadDisclosurePopup());  // nothing has to be downloaded
   AssetBundleManager::Instance().HandleContent({entry});
   for (const Case& wanted : std::vector<Case>{{true, {}, Reachability::Carrier, "", ""},
                                               {false, {}, Reachability::LocalNetwork, "", ""},
@@ -49,7 +49,7 @@ TEST_F(DownloadSizePopupTest, ThePlayerIsToldTheSizeWhereTheServerWantsIt) {
   variables->TakeVariables({{"CLIENT_ENABLE_DISCLOSE_SIZE_ANDROID", "yes"}});
   EXPECT_FALSE(popup.ShouldDisplayDownloadDisclosurePopup());
 
-  // It shows by itself once a bundle is requested while the downloads pause.
+  // The popup opens by itself once a bundle is requested while downloads are paused.
   variables->TakeVariables({{"CLIENT_ENABLE_DISCLOSE_SIZE_ANDROID", "true"}});
   const auto showsOnRequest = [&] {
     AssetBundleManager::Instance().RequestBundle("one", false, false);

@@ -30,7 +30,7 @@ TEST(FailedStartsTest, TheGameBeginsAnewOnceForEachFailureThatKeepsComing) {
   }
 }
 
-// Where the game can't do without what fails, the new start fails for it, too.
+// If the game needs the failing service, the restart fails for the same reason.
 TEST(FailedStartsTest, AStartInVainMakesNothingForgottenSooner) {
   Engine::Application app;
   FailedStarts& starts = FailedStarts::Instance();

@@ -1,4 +1,4 @@
-// The player's items through changes, removals, predictions and what is taken back.
+// Changes, removals, predictions and their undoing in the player's items.
 #include "source/Game/Inventory/InventoryService.h"
 
 #include <gtest/gtest.h>
@@ -54,7 +54,7 @@ struct InventoryServiceTest : testing::Test {
   }
 };
 
-// The same rules on a plain list.
+// The same rules, applied to a plain list.
 struct PlainList {
   struct Row {
     std::string Id, ItemId;
@@ -103,7 +103,7 @@ TEST_F(InventoryServiceTest, RandomChangesAgreeWithAPlainList) {
           std::vector<std::string> removed;
           for (int i = any(3); i > 0; --i) removed.push_back(std::to_string(any(8)) + "_" + std::to_string(any(3)));
           for (int i = any(4); i > 0; --i) {
-            const int kind = any(8);  // the first kinds are crates, of which a player may have several
+            const int kind = any(8);  // the first kinds are crates; the player can have several of the same one
             const std::string id = std::to_string(kind);
             received.push_back(New(id + "_" + std::to_string(any(3)), id, kind < 3 ? Type::Crate : Type(kind), any(9)));
           }
@@ -169,7 +169,7 @@ TEST_F(InventoryServiceTest, WhoHoldsAnItemSeesWhatBecomesOfIt) {
 
   Told.clear();
   Inventory.CacheUpdate({}, {"w1", "unknown"});
-  Inventory.CacheUpdate(Items(), {});  // a change without items is told to nobody
+  Inventory.CacheUpdate(Items(), {});  // a change without items notifies nobody
   ASSERT_EQ(Told.size(), 1u);
   EXPECT_EQ(Told[0].RemovedItemIds, (std::vector<std::string>{"w1", "unknown"}));
   EXPECT_EQ(Inventory.GetRemovedItemsByType(Type::Material), Items{wood});
@@ -190,7 +190,7 @@ TEST_F(InventoryServiceTest, CountersHearOfWhatIsUsedUp) {
                         {});
   Told.clear();
   Inventory.CacheUpdate({New("w2", "wood", Type::Material, 4)}, {"t1", "w1", "c1", "r1"});
-  EXPECT_EQ(amounts(), "wood 4, ticket 0, ");  // a crate or region that is gone is no amount
+  EXPECT_EQ(amounts(), "wood 4, ticket 0, ");  // a removed crate or region has no amount
   Inventory.AddPredictedItems({Drop("gold", 3)});
   EXPECT_EQ(amounts(), "gold 3, ");
   Inventory.RemovePredictedItems({Drop("gold", 3)});  // the server has refused it
@@ -216,7 +216,7 @@ TEST_F(InventoryServiceTest, PredictedExperienceIsAnnouncedAndTakenBack) {
   EXPECT_TRUE(Inventory.GetAllItems().Items.empty());
 }
 
-// ---- What is done in advance
+// ---- Predictions that can be undone
 
 TEST_F(InventoryServiceTest, AFailureTakesBackAllThatWasBuiltOnIt) {
   Inventory.CacheUpdate({New("g1", "gold", Type::Currency, 10)}, {});

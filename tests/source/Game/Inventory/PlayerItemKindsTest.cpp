@@ -192,7 +192,7 @@ TEST_F(PlayerItemKindsTest, AGadgetIsHandedOverOnceItIsInTheInventory) {
   };
   drop.GetPlayerItemAsync(count);
   drop.GetPlayerItemAsync(count);
-  Inventory.OnRequestDropProcessFinished.Raise();  // the end of another answer, which didn't bring the gadget
+  Inventory.OnRequestDropProcessFinished.Raise();  // the end of another response, without the gadget
   EXPECT_EQ(calls, 0);
 
   TPlayerGadget record;

@@ -27,7 +27,7 @@ TEST_F(RecipeCheckerTest, StoresAreNamedByWhatIsSoldThereTicketsFirst) {
   const auto missing = [](const RecipeChecker::Ingredients& price) {
     return RecipeChecker::GetInsufficientStoreElements(price);
   };
-  // Pieces of a character, where the catalogue has no tickets: neither has an id.
+  // A character's pieces have no id, and neither have tickets that the catalogue lacks.
   EXPECT_EQ(missing({{"", 10}}), std::vector<EStoreElement>());
   Facade.Currency.GoldId = "gold";
   Facade.Currency.GemId = "gem";

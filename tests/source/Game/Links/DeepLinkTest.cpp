@@ -24,7 +24,7 @@ TEST(DeepLinkUrlTest, IsTakenApart) {
       {"fablorn://store//gems/?identifier=x&y=2#top", "store", {"gems"}, {{"identifier", "x"}, {"y", "2"}}, "top"},
       {"https://link.example/?deep=1", "", {}, {}},
       {"fablorn://", "", {}, {}},
-      {"fablorn://a?b=1&", "a", {}, {}},  // one mistake takes all values with it
+      {"fablorn://a?b=1&", "a", {}, {}},  // one mistake invalidates all values
       {"fablorn://a?=1", "a", {}, {}},
       {"fablorn://a?b='c&d=e';f=g=h", "a", {}, {{"b", "'c&d=e'"}, {"f", "gh"}}},
       {"fablorn://a?b='c", "a", {}, {}},

@@ -21,7 +21,7 @@ struct PromotionMessage {
 
 struct QueueCommandsTest : testing::Test, TestScene {
   Engine::Ref<QueueService> Queue;
-  std::string Told;  // messages and states, as they come
+  std::string Told;  // messages and states, in their order
   QueueCommandsTest() {
     Load("");
     auto& screens = UIManager::Instance();
@@ -63,7 +63,7 @@ TEST_F(QueueCommandsTest, EachComesWhereItInterruptsNothing) {
   App->Frames(5);
   EXPECT_EQ(std::exchange(Told, ""), "silver PROMOTION ");
   const Engine::Any context =
-      UIManagerUtils::GetContextForState("PROMOTION");  // for a popup that has missed the message
+      UIManagerUtils::GetContextForState("PROMOTION");  // in case the popup has missed the message
   EXPECT_EQ(context.Get<PromotionMessage>().League, "silver");
   UIManager::Instance().DisableLayer(1);
   EXPECT_EQ(ToldAfter("SHOP"), "SHOP ");

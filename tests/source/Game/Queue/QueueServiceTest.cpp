@@ -60,7 +60,7 @@ struct QueueServiceTest : testing::Test, TestScene {
 TEST_F(QueueServiceTest, OneComesAtATimeByPriorityThenByArrival) {
   Add("late", 9), Add("first", 4), Add("later", 9), Add("second", 4);
   Visit("SHOP");
-  ExpectShown("");  // paused until the game is there
+  ExpectShown("");  // paused until the game is loaded
   Queue->Resume();
   ExpectShown("first ");
   Visit("HOME");
@@ -119,7 +119,7 @@ TEST_F(QueueServiceTest, SomeKindsAreCountedAtHomeAndInASession) {
   Add("uncounted", 9);
   for (int32_t i = 0; i < 5; ++i) Queue->TryExecute();
   EXPECT_EQ(std::exchange(Popup::Shown, ""), "too early 2 uncounted ");
-  config->PopupCountHome = 0;  // as when the player has been elsewhere
+  config->PopupCountHome = 0;  // as after the player has left the home screen
   for (int32_t i = 0; i < 5; ++i) Queue->TryExecute();
   EXPECT_EQ(std::exchange(Popup::Shown, ""), "3 ");
 }

@@ -1,4 +1,4 @@
-// What callers are told of a server in every condition, and what the server is told of the client.
+// What callers get from a server in every condition, and what the client sends to the server.
 #include <sys/socket.h>
 
 #include "engine/core/Log.h"
@@ -70,7 +70,7 @@ TEST_F(EngineRequestExecutorTest, OverASlowLineALongAnswerMayTakeLonger) {
   const std::string page = "HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
   const auto step = std::chrono::microseconds(1'500'000 / page.size());
   std::shared_ptr<Line> line;
-  do {  // a busy machine may fall silent itself: then he has to ask again, and it shows nothing
+  do {  // a busy machine may itself be silent: then the request is repeated, and this proves nothing
     line = std::make_shared<Line>();
     Server.HandOver("POST /", [line, page, step, due = Clock::now()](int caller) mutable {
       for (const char& byte : page) {
@@ -80,7 +80,7 @@ TEST_F(EngineRequestExecutorTest, OverASlowLineALongAnswerMayTakeLonger) {
         if (!isSent) break;
       }
       char asked[4096];
-      recv(caller, asked, sizeof asked, MSG_DONTWAIT);  // closed unread, the line would break
+      recv(caller, asked, sizeof asked, MSG_DONTWAIT);  // if it were closed unread, the connection would break
       close(caller);
       line->HasEnded = true;
       line->HasEnded.notify_all();
@@ -222,7 +222,7 @@ TEST_F(EngineRequestExecutorTest, SlowExchangesAreToldOnce) {
   EXPECT_EQ(told, "busy free busy free ");
 }
 
-// Else each lost answer of the next minutes would hold up all behind it for longer.
+// Otherwise each lost response of the next minutes would block all requests behind it for longer.
 TEST_F(EngineRequestExecutorTest, NoServerIsSlowWhileThereIsNoNetwork) {
   const struct {
     std::string Seconds;  // '-': without a network
@@ -243,7 +243,7 @@ TEST_F(EngineRequestExecutorTest, NoServerIsSlowWhileThereIsNoNetwork) {
   }
 }
 
-// The server may still be at the first one.
+// The server may still be processing the first attempt.
 TEST_F(EngineRequestExecutorTest, OnlyWhatMayComeTwiceIsGivenUpAfterTenSeconds) {
   const struct {
     const char* Path;
@@ -282,7 +282,7 @@ TEST_F(EngineRequestExecutorTest, LoginsGiveTheTokenAndNoLineOfTheLogTellsASecre
   Until([&] { return !told.empty(); });
   EXPECT_EQ(before, secret + "token") << "the caller can already send requests of the player";
 
-  // An answer without a token leaves the one that is known.
+  // If the response has no token, the known one stays.
   auto data = std::make_shared<TFacebookLoginRequest>();
   data->Data->FbAccessToken = secret + "facebook";
   int32_t logins = 0;

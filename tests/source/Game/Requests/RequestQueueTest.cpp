@@ -1,4 +1,4 @@
-// In which order requests go out, and in which their callers hear of the replies.
+// The order in which requests are sent, and in which their callers get the replies.
 #include <thread>
 
 #include "engine/core/Log.h"
@@ -9,7 +9,7 @@ namespace Quib::Client {
 namespace {
 
 struct RequestQueueTest : GameServerTest {
-  // Lets the server answer the call `name`, and checks which callers have heard by then.
+  // Lets the server respond to the call `name`, and checks which callers have been notified by then.
   void Reply(const std::string& name, const Request& request, const Names& heard) {
     Server.Let(name);
     EXPECT_TRUE(UntilReplied(request));
@@ -132,7 +132,7 @@ TEST_F(RequestQueueTest, WhoeverWaitsBesideAnOutdatedCatalogueNeedsNoFurtherRepl
   UntilHeard({"a 299", "b", "c"});
 }
 
-// The first handler that knows an error owns it.
+// Only the first handler for an error gets it.
 struct RetryHandler : IErrorHandler {
   QuibServiceFacade& Facade;
   int32_t Code;
@@ -159,7 +159,7 @@ TEST_F(RequestQueueTest, HandlersMaySendAFailedRequestAgain) {
   UntilHeard({"a -1", "b 401"});
 }
 
-// "Claimed already" after a lost answer says that the first attempt has done it.
+// "Claimed already" after a lost response means that the first attempt has succeeded.
 TEST_F(RequestQueueTest, ARefusalTellsWhetherAnEarlierAttemptWentUnanswered) {
   Facade.RegisterErrorHandler(std::make_unique<RetryHandler>(Facade, 401));
   Facade.RegisterErrorHandler(std::make_unique<RetryHandler>(Facade, 408));
@@ -203,7 +203,7 @@ TEST_F(RequestQueueTest, WhatPaysIsNotSentAgainOnceTheServerMayHaveActed) {
     EXPECT_EQ(std::exchange(Heard, {}), Names{c.Heard});
     EXPECT_EQ(Server.Count() - before, c.Sent) << c.Heard;
   }
-  // Nor where it had no line for a moment: it would come after what was asked since.
+  // The same if the connection was briefly lost: a retry would arrive after later requests.
   Engine::WebRequest::Route("https://game.example", "http://127.0.0.1:1");
   const auto unsent = Ask("a");
   unsent->SendsOnce = true;
@@ -222,7 +222,7 @@ TEST_F(RequestQueueTest, WhatPaysIsNotSentAgainOnceTheServerMayHaveActed) {
   EXPECT_EQ(Server.Count() - before, 1);
 }
 
-// ---- What comes with an answer
+// ---- The contents of a response
 
 TEST_F(RequestQueueTest, AnAnswerBringsItsOwnTimeAndItsCallersHearBeforeTheClock) {
   std::vector<std::string> told;
@@ -238,7 +238,7 @@ TEST_F(RequestQueueTest, AnAnswerBringsItsOwnTimeAndItsCallersHearBeforeTheClock
   EXPECT_EQ(told, (Names{"1700000000000 ", "1700000300000 1700000000000"}));
 }
 
-// Tells which thread reads its answer, and may hold it up.
+// Shows which thread reads its response, and can delay it.
 struct LargeCall : GetPlayer {
   static inline std::atomic<std::thread::id> ReadBy;
   static inline std::mutex Held;
@@ -270,7 +270,7 @@ TEST_F(RequestQueueTest, LargeAnswersAreReadWhileTheGameGoesOn) {
   Facade.MakeRequest(call);
   UntilHeard({"200000", "0"});
 
-  // Dropped while it is read, then sent anew: only the second answer counts.
+  // Cancelled while its response is read, then sent again: only the second response counts.
   Server.Serve("/player/v1/getPlayer", Page{whole});
   LargeCall::ReadBy = std::thread::id();
   {

@@ -1,4 +1,4 @@
-// Failures that the game takes care of before any feature hears of them.
+// Failures that are handled before any feature is notified.
 #include <random>
 
 #include "engine/device/Device.h"
@@ -95,7 +95,7 @@ TEST_F(RetryTest, AServerThatDoesNotAnswerIsToldOnceAndAllCallersGoOn) {
   Until([&] { return Heard.size() == 3; });
   EXPECT_EQ(Popup->Shown.size(), 2u);
 
-  // A game that begins anew has no popup, whatever the old one showed.
+  // After a restart there is no popup, whatever was shown before.
   UIManager::Instance().DisableLayer(7);
   Ask("d");
   Until([&] { return Heard.size() == 4; });
@@ -124,7 +124,7 @@ TEST_F(RetryTest, WhoWaitsForTheServersPartsToAgreeGoesOnSoonAfterThat) {
   EXPECT_EQ(SentAt, (std::vector<double>{0, 1, 2, 4, 7, 12, 20, 33, 54, 75, 96}));
 }
 
-// Else the next failure, however much later, would end as if the service had been silent all the time.
+// Otherwise the next failure, however much later, would count as if the service had never responded in between.
 TEST_F(RetryTest, AServiceThatRefusesIsThere) {
   FailingCalls& failing = FailingCalls::Instance();
   Answer({Refusal(TECustomErrorType::ERROR_INVALID_ITEM_ID), 299});
@@ -142,7 +142,7 @@ static std::shared_ptr<BattleFinish> MakeEnd() {
   return end;
 }
 
-// However seldom its turn comes: other calls before it are slow or fail.
+// Even if it is rarely sent, because other calls before it are slow or fail.
 TEST_F(RetryTest, ABattlesEndIsNotSentAgainForEver) {
   FailingCalls& failing = FailingCalls::Instance();
   const UndecidedBattle& battle = UndecidedBattle::Instance();
@@ -167,7 +167,7 @@ TEST_F(RetryTest, ABattlesEndIsNotSentAgainForEver) {
   EXPECT_TRUE(battle.HasItsMinute());
 }
 
-// Its database may have failed only after it had counted the end.
+// The database may have failed only after the battle had been counted.
 TEST_F(RetryTest, ABattlesEndThatWasRefusedAndIsADuplicateThenHasCounted) {
   Server.Serve("/battle/finish", [isFirst = std::make_shared<std::atomic<bool>>(true)](const auto&) -> Page {
     return {Refusal(isFirst->exchange(false) ? TECustomErrorType::ERROR_PERSISTENCE_EXCEPTION
@@ -193,7 +193,7 @@ TEST_F(RetryTest, WhoeverWaitsForThePlayerGoesOnWhenHeHasClosedThePopup) {
   Popup->Close();
   UntilHeardInAnyOrder({"a", "b"});
 
-  // The popup gives way to that of another error.
+  // The popup is replaced by that of another error.
   Answer({Refusal(TECustomErrorType::ERROR_PERSISTENCE_EXCEPTION), 299});
   Ask("c");
   UntilShown(3);
@@ -251,7 +251,7 @@ TEST_F(RetryTest, WhatAnOldCatalogueWasRefusedForIsSentAgainAfterTheUpdate) {
   UntilHeardInAnyOrder({"a", "b"});
   EXPECT_EQ(Facade.RequestQueueMode(), ERequestQueueMode::Ordered);
 
-  // A server that wants yet another version is not asked for ever.
+  // If the server keeps requesting other versions, the client stops trying.
   Answer({Refusal(TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH), 299});
   Heard.clear();
   Ask("c");
@@ -261,7 +261,7 @@ TEST_F(RetryTest, WhatAnOldCatalogueWasRefusedForIsSentAgainAfterTheUpdate) {
 TEST_F(RetryTest, ARetryThatIsStoppedLetsTheOthersGo) {
   Answer({"<html>"});
   Ask("a");
-  // The request waits for its next attempt, and all others with it.
+  // The request waits for its next attempt, and so do all others.
   Until([&] { return Facade.CountPendingRequestByTag(0) == 0; });
   Answer({""});
   Ask("b");
@@ -271,7 +271,7 @@ TEST_F(RetryTest, ARetryThatIsStoppedLetsTheOthersGo) {
   UntilHeard({"b"});
 }
 
-// Whatever the server does, in whatever mode, and whenever the player closes popups: nobody waits for ever.
+// Whatever the server does, in each mode, and whenever the player closes popups, no caller waits forever.
 TEST_F(RetryTest, EachCallerHearsOnce) {
   const int32_t rounds = std::getenv("LONG_RUNS") ? 2000 : 30;
   for (int32_t round = 0; round < rounds; ++round) {

@@ -70,8 +70,8 @@ TEST_F(QuibSceneManagerTest, AStateBringsWhatIsMissingAndLetsGoOfTheRest) {
   Go(GameState::Home);
   EXPECT_EQ(Loaded(), (Names{"scene_ui", "home"}));
   EXPECT_EQ(Engine::Scenes::Active()->Name, "home");
-  EXPECT_TRUE(UIManager::Instance().CurrentStates().empty());  // no loading screen is left
-  Go(GameState::Gacha);                                        // all that is there, and one more
+  EXPECT_TRUE(UIManager::Instance().CurrentStates().empty());  // the loading screen is closed
+  Go(GameState::Gacha);                                        // all scenes that exist, and one more
   EXPECT_EQ(Loaded(), (Names{"scene_ui", "home", "wheel"}));
   Go(GameState::Gacha);
   Go(GameState::Authenticating);  // has no scenes
@@ -90,7 +90,7 @@ TEST_F(QuibSceneManagerTest, TheScenesOfOpenScreensStay) {
   EXPECT_EQ(Loaded(), (Names{"scene_ui", "home", "wheel", "shop"}));  // the shop still shows
   Go(GameState::Home, 1);
   UIManager::Instance().DisableLayer(0);
-  UIManager::Instance().ChangeState("LETTER");  // of the new game state, whose scenes are still on their way
+  UIManager::Instance().ChangeState("LETTER");  // for the new game state, whose scenes are still being loaded
   App->Frames(200);
   EXPECT_EQ(Loaded(), (Names{"scene_ui", "home", "letter"}));
   UIManager::Instance().DisableLayer(1);
@@ -102,7 +102,7 @@ TEST_F(QuibSceneManagerTest, APopupEndsWithTheSceneThatShowsIt) {
   auto& screens = UIManager::Instance();
   screens.RegisterState(1, "PRIZE");
   screens.RegisterState(3, "MESSAGE");
-  for (int32_t frames : {0, 1}) {  // also one that opens while its scene is about to go
+  for (int32_t frames : {0, 1}) {  // also a popup that opens while its scene is about to be unloaded
     Go(GameState::Gacha);
     screens.ChangeState("MESSAGE");
     if (frames == 0) screens.ChangeState("PRIZE");
@@ -129,7 +129,7 @@ TEST_F(QuibSceneManagerTest, SomeStatesAreShownOnlyOnceTheyHaveBuiltThemselves) 
   EXPECT_EQ(std::exchange(Finished, ""), "Home>Pranking ");
   EXPECT_TRUE(UIManager::Instance().CurrentStates().empty());
 
-  Go(GameState::GiftGrab);  // never says that it is ready
+  Go(GameState::GiftGrab);  // never reports that it is ready
   Go(GameState::Home);
   Scenes->FinishSceneLoad();
   App->Frames(10);
@@ -154,7 +154,7 @@ TEST_F(QuibSceneManagerTest, APreloadedSceneWaitsForItsState) {
   EXPECT_FALSE(Scenes->AreScenesLoadedForGameState(GameState::Home));
   Go(GameState::Home);
   EXPECT_TRUE(Scenes->AreScenesLoadedForGameState(GameState::Home));
-  EXPECT_FALSE(Scenes->ActivatePreloadedScene("home"));  // the scene has been used, and is no preloaded one any more
+  EXPECT_FALSE(Scenes->ActivatePreloadedScene("home"));  // the scene is in use, so it no longer counts as preloaded
   EXPECT_FALSE(Scenes->ActivatePreloadedScene("wheel"));
   App->Frames(2);
   EXPECT_TRUE(Scenes->ActivatePreloadedScene("wheel"));

@@ -96,7 +96,7 @@ TEST_F(BackButtonFacadeTest, AScreenMayTurnBackAsItComes) {
       [this](const std::string&, const std::string& next, int32_t, const Engine::Any&) {
         if (next == "TEAM") Back->GoBack();
       });
-  auto late = Engine::MakeOwned<Quib::BackButtonFacade>();  // a facade that hears of each state after the screen does
+  auto late = Engine::MakeOwned<Quib::BackButtonFacade>();  // this facade is notified of each state after the screen
   Back = late.get();
   Enter("HOME");
   Enter("SHOP");

@@ -1,4 +1,4 @@
-// The files in which features tell their screens, as they lie in Assets.
+// The files in Assets in which features list their screens.
 #include <gtest/gtest.h>
 
 #include <filesystem>
@@ -13,7 +13,7 @@ namespace {
 
 using Names = std::set<std::string>;
 
-// Files with one of these endings, by their names without it.
+// The names, without the ending, of all files with one of these endings.
 std::multimap<std::string, std::string> FilesOf(const Names& endings) {
   std::multimap<std::string, std::string> files;
   for (const auto& file : std::filesystem::recursive_directory_iterator("Assets")) {

@@ -37,7 +37,7 @@ struct HoldBindingTest : testing::Test, TestScene {
     Engine::Input::Press({float(Engine::Device().ScreenWidth) / 2, float(Engine::Device().ScreenHeight) / 2});
     App->Frames(frames);
   }
-  std::string Release() const {  // what the view model has been told since the last time
+  std::string Release() const {  // the calls to the view model since the last time
     Engine::Input::Release();
     App->Frames(3);
     return std::exchange(Find<CardViewModel>("Card").Told, "");
@@ -54,7 +54,7 @@ TEST_F(HoldBindingTest, ALongPressIsNoClick) {
   EXPECT_EQ(PressAndRelease(65), "hold release ");
   EXPECT_EQ(PressAndRelease(2), "click ");
   Press(0);
-  App->Frame(5);  // the game stutters before it hears of the press
+  App->Frame(5);  // a long frame, before the press is noticed
   EXPECT_EQ(Release(), "click ");
   EXPECT_FALSE(Engine::EventSystem::Current()->Selected());
   EXPECT_EQ(Problems(), "");

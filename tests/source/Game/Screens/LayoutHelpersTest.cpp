@@ -29,7 +29,7 @@ struct LayoutHelpersTest : testing::Test, TestScene {
 TEST_F(LayoutHelpersTest, EachDoesWhatItsSceneWantsOfIt) {
   struct Row {
     const char* Objects;
-    const char* Operation;  // that a button or an animation calls; none: frames are enough
+    const char* Operation;  // called by a button or an animation; null: it needs only frames
     float (*Read)();
     float Expected;
   };

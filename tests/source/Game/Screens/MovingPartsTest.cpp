@@ -1,4 +1,4 @@
-// What flies, and what hangs on the screen only on some days.
+// Parts that move, or are on the screen only on certain days.
 #include <gtest/gtest.h>
 
 #include "framework/UI/UIManager.h"
@@ -31,7 +31,7 @@ TEST_F(MovingPartsTest, ACrateFliesAndLandsOnItsPlace) {
   EXPECT_NEAR(crate.Owner().LocalScale().Z, 6, 0.5f);
 
   crate.MoveToTransform(bank, true);
-  crate.MoveToTransform(bank, false);  // it is there already
+  crate.MoveToTransform(bank, false);  // it is already there
   App->Frames(2);
   EXPECT_EQ(place(), bank.Position());
   Morvent::UIManager::Instance().RegisterState(1, "CRATES_POPUP");

@@ -1,4 +1,4 @@
-// Lists and groups that lie in one another.
+// Nested lists and layout groups.
 #include <gtest/gtest.h>
 
 #include "engine/ui/ScrollView.h"
@@ -61,7 +61,7 @@ TEST_F(NestedScrollingTest, AGroupFarAboveFollowsTheSizeOfAnInnerOne) {
   EXPECT_EQ(page.AnchoredPosition.X, 5);
   Find<Engine::UiRect>("Text").SizeDelta = {100, 80};
   App->Frames(3);
-  EXPECT_EQ(page.AnchoredPosition.X, place.X);  // laid out anew
+  EXPECT_EQ(page.AnchoredPosition.X, place.X);  // the layout was updated
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-// Screens that take on the colours and pictures of a league or an event.
+// Screens with the colours and pictures of a league or an event.
 #include <gtest/gtest.h>
 
 #include "source/Common/Components/FontFX.h"
@@ -70,7 +70,7 @@ TEST_F(PaletteTest, EachCardHasItsOwnColours) {
   EXPECT_EQ(Find<FontFX>("AText").BevelHighlightColor, _red);
   EXPECT_TRUE(Find<Engine::RawImage>("ABadge").Texture);
   Find<LeagueCard>("A").Palette = nullptr;
-  EXPECT_FALSE(Find<Engine::RawImage>("ABadge").IsEnabled());  // no white box in its place
+  EXPECT_FALSE(Find<Engine::RawImage>("ABadge").IsEnabled());  // hidden instead of a white box
   EXPECT_TRUE(Find<Engine::RawImage>("BBadge").Texture);
 }
 

@@ -83,7 +83,7 @@ TEST_F(UIManagerUtilsTest, TheScreenIsLockedUntilTheLastCallHasEnded) {
   Engine::Callback<void()> opening = [lock = UIManagerUtils::Lock(true)] {};
   EXPECT_EQ(Manager().CurrentStates(), (States{"HOME", "BLOCKER_LOADING", "LOADING_ZIPPLET"}));
   opening = {};
-  // The call that still runs wants no wheel.
+  // The remaining call needs no loading wheel.
   EXPECT_EQ(Manager().CurrentStates(), (States{"HOME", "BLOCKER", "LOADING_ZIPPLET"}));
   buying = {};
   EXPECT_EQ(Manager().CurrentStates(), States{"HOME"});
@@ -96,7 +96,7 @@ TEST_F(UIManagerUtilsTest, ALockLeavesAloneWhatOthersShow) {
   lock = nullptr;
   EXPECT_EQ(Manager().CurrentStates(), (States{"HOME", "FORCE_UPDATE"}));
   lock = UIManagerUtils::Lock();
-  Show({"SHOP", "FORCE_UPDATE"});  // closes all layers, the lock's too
+  Show({"SHOP", "FORCE_UPDATE"});  // closes all layers, including that of the lock
   lock = nullptr;
   EXPECT_EQ(Manager().CurrentStates(), (States{"SHOP", "FORCE_UPDATE"}));
 }

@@ -1,4 +1,4 @@
-// Screens whose scenes come and go with their states.
+// Screens whose scenes are loaded and unloaded with their states.
 #include <gtest/gtest.h>
 
 #include <random>
@@ -28,7 +28,7 @@ struct ScreenViewModel : Quib::ViewModel {
 DESCRIBE(ScreenViewModel, Quib::ViewModel);
 
 struct UISceneBinderTest : testing::Test, TestScene {
-  // For each name a state in capitals and a scene with two views, of which the second shows in the popup OTHER.
+  // For each name there is a state in capitals, and a scene with two views. The second view is for the popup OTHER.
   void LoadScreens(std::initializer_list<std::string> names, const std::string& popupsScene = "first") {
     std::string map;
     for (const std::string& name : names) {
@@ -77,7 +77,7 @@ TEST_F(UISceneBinderTest, AStateBringsItsSceneAndTheViewsTheirContext) {
   UIManager::Instance().ChangeState("MAP", "harbour");
   UIManager::Instance().ChangeState("HOME");
   App->Frames(2);
-  UIManager::Instance().ChangeState("MAP", "cave");  // its scene is still coming up
+  UIManager::Instance().ChangeState("MAP", "cave");  // its scene is still being loaded
   App->Frames(6);
   EXPECT_EQ(Told(), "map(cave) ");
   EXPECT_EQ(Problems(), "");
@@ -101,7 +101,7 @@ TEST_F(UISceneBinderTest, APopupMayComeWithTheScreenBelowIt) {
   EXPECT_EQ(Told(), "shop(sword) price(20 gold) ");
 }
 
-// Views come to life one after the other: a popup would flash over the screen.
+// Each view is activated for a frame. A popup would flash over the screen if it weren't transparent then.
 TEST_F(UISceneBinderTest, NothingIsSeenOfOtherViewsWhileASceneComesUp) {
   LoadScreens({"shop"});
   UIManager::Instance().ChangeState("SHOP");
@@ -194,7 +194,7 @@ TEST_F(UISceneBinderTest, ScenesLeaveLateUnlessTheyAreUsedMuch) {
   EXPECT_EQ(Told(), "shop(axe) ");
 
   Visit("VADOV");
-  Visit("HOME");  // from now on all are counted anew: the first four stay
+  Visit("HOME");  // the counts start again from here: the first four stay
   EXPECT_EQ(Problems(), "");
 }
 
@@ -229,7 +229,7 @@ TEST_F(UISceneBinderTest, AScreenComesBackWhileItsSceneIsUnloaded) {
   EXPECT_EQ(Problems(), "");
 }
 
-// However quickly the player moves on: while scenes load, while their views are bound, as they leave.
+// However quickly the player goes on: while scenes are loaded, while their views get their data, or as they are closed.
 TEST_F(UISceneBinderTest, TheScreenOfTheLastStateShowsWithItsContext) {
   const std::vector<std::string> screens{"a", "b", "c", "d", "e", "f", "g"};
   LoadScreens({"a", "b", "c", "d", "e", "f", "g"});

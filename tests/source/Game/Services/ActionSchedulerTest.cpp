@@ -20,7 +20,7 @@ struct ActionSchedulerTest : testing::Test {
   bool Schedule(const std::string& id, const std::string& tag, double seconds, bool cyclic = false) {
     return Scheduler->ScheduleAction(id, tag, seconds, [this, id, tag] { Rung += id + tag + " "; }, cyclic);
   }
-  std::string After(float seconds) {  // who has rung by then
+  std::string After(float seconds) {  // the actions that have run by then
     Rung.clear();
     for (float passed = 0; passed + 0.01f < seconds; passed += 0.2f) App.Frames(1, 0.2f);
     return Rung;

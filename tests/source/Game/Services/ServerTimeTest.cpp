@@ -1,4 +1,4 @@
-// The server's clock, and who goes by it.
+// The server's clock, and the classes that depend on it.
 #include "source/Common/Localization/BaseLocaleImpl.h"
 #include "source/Common/Localization/LanguageConfig.h"
 #include "source/Common/Localization/LocalizationService.h"
@@ -35,15 +35,15 @@ struct ServerTimeTest : Client::GameServerTest {
 TEST_F(ServerTimeTest, ItGoesOnFromWhatTheServerHasToldLast) {
   Clock.OnGlobalTimeUpdated.Add([this](int64_t) { ++Updates; });
   PassSeconds(300);
-  // Before the server has told its time, the clock counts from its own start.
+  // Until the server has sent its time, the clock counts from 0.
   EXPECT_NEAR(double(Clock.ServerTime()), 300'000, 1000);
   TellTime(std::to_string(_noon));
-  EXPECT_EQ(Clock.ServerTime(), _noon);  // taken as it is, without the minutes before
+  EXPECT_EQ(Clock.ServerTime(), _noon);  // used as it is, without the minutes before
   App.Frames(2);
   EXPECT_EQ(Updates, 1);
   App.Frames(29, 0.1f);
   EXPECT_EQ(Clock.ServerTime(), _noon + 2000);
-  TellTime(std::to_string(_noon));  // the same once more: nothing new
+  TellTime(std::to_string(_noon));  // the same time again changes nothing
   App.Frames(2);
   EXPECT_EQ(Updates, 1);
   EXPECT_GE(Clock.ServerTime(), _noon + 2000);
@@ -88,10 +88,10 @@ TEST_F(ServerTimeTest, WhoeverSetsAnAlarmAnewForWhatIsPastDoesNotSpin) {
   owner->Alarm.Set(_noon);
   PassSeconds(4);
   EXPECT_EQ(owner->Rung, 3);
-  owner->Alarm.Set(_noon + 10'000);  // a new alarm for what is still to come
+  owner->Alarm.Set(_noon + 10'000);  // a new alarm for a future time
   PassSeconds(7);
   EXPECT_EQ(owner->Rung, 4);
-  PassSeconds(600);  // the server's time says nothing new, so what is past rings rarely
+  PassSeconds(600);  // the server keeps sending a past time, so the alarm rarely rings
   EXPECT_GE(owner->Rung, 14);
   EXPECT_LE(owner->Rung, 24);
   owner.reset();
@@ -111,7 +111,7 @@ struct ShortTexts : BaseLocaleImpl {
   bool HasLocalizedString(std::string_view) const override { return true; }
 };
 
-// An offer that shows how long it still runs, and after its end perhaps the next one.
+// An offer that shows its remaining time, and after its end perhaps the next offer.
 struct OfferScreen : Engine::Object {
   OfferScreen() {
     TimeLeft.OnPropertyChanged.Add([this](const Engine::Any& text) { Texts += text.ToText() + " "; });

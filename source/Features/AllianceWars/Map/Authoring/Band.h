@@ -7,7 +7,8 @@ namespace Quib {
 
 class BandPoint;
 
-// A band's authored values. A band with a parent takes the parent's zone, and its name says its place below it.
+// A band's authored values. A band with a parent takes the parent's zone, unless that is Center, and gets a name made
+// of its index, its zone and its depth.
 class BandData : public Engine::Component {
  public:
   float MinDistanceBetweenNodes = 1, MaxDistanceBetweenNodes = 5, MinDistanceBetweenFamilies = 10;

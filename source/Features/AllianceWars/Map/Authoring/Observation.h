@@ -6,7 +6,7 @@ namespace Quib {
 
 class ObserverParent;
 
-// Tells its listeners and the ObserverParent above of changes to its object.
+// Notifies its listeners and the ObserverParent above it of changes to its object.
 class ObservableChild : public Engine::Component {
  public:
   Engine::Event<ObservableChild&> Changed;

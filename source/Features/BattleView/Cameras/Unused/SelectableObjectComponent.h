@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Keeps its collider where another object is seen, also when that one is mirrored, so that rays hit what the player
+// Keeps its collider where another object is seen, even if that one is mirrored, so that a ray hits what the player
 // sees.
 class SelectableObjectComponent : public BaseSceneComponent {
  public:

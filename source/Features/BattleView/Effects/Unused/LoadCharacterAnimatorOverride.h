@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// Gives a character's model that a scene brings itself the animations of the city, the gacha or the unlocking.
+// Gives a character's model that is part of a scene the animations of the city, the gacha or the unlocking.
 class LoadCharacterAnimatorOverride : public Engine::Component {
  public:
   NESTED_ENUM(Region, CityBuilder, Gacha, Unlocking)
@@ -15,7 +15,7 @@ class LoadCharacterAnimatorOverride : public Engine::Component {
 
  private:
   Region _region = Region::Gacha;
-  Engine::Ref<Engine::SceneObject> _character;  // none: nothing happens
+  Engine::Ref<Engine::SceneObject> _character;  // null: does nothing
   AssetHandleRef _override;
   DESCRIBED(LoadCharacterAnimatorOverride)
 };

@@ -9,7 +9,7 @@ struct UiRect;
 
 namespace Quib {
 
-// A text that stands where the filled part of a bar ends. Without a bar it neither moves nor changes.
+// A text at the end of the filled part of a bar. Without a bar it neither moves nor changes.
 class AnchoredTextBinding : public TextBinding {
  public:
   void HandleCreation() override;

@@ -9,7 +9,7 @@ struct UiRect;
 
 namespace Quib {
 
-// Each time that the value becomes true, its text rises, glides to a point and fades there.
+// Whenever the value becomes true, its text rises, glides to a point and fades there.
 class AnchoredTransition : public Binding {
  public:
   void HandleCreation() override;

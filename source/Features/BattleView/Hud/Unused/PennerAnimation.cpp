@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// ---- The curves: how far a change has come, 0 to 1, after the share u of its time
+// ---- The curves: the progress of a change, 0 to 1, after the fraction u of its time
 
 using Curve = float(float u);
 
@@ -25,7 +25,7 @@ static float CircIn(float u) { return 1 - std::sqrt(1 - u * u); }
 static float SineIn(float u) { return 1 - std::cos(u * _halfPi); }
 static float SineOut(float u) { return std::sin(u * _halfPi); }
 
-template <int32_t percent>  // how long a swing takes
+template <int32_t percent>  // the duration of a swing
 static float ElasticIn(float u) {
   constexpr float period = percent / 100.f;
   return u == 1 ? 1 : -std::exp2(10 * (u - 1)) * std::sin((u - 1 - period / 4) * _twoPi / period);

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Easing curves for animations: the value at the time t of what changes within d seconds from b by c.
+// Easing curves for animations: the value at time t of an animation that starts at b and changes by c within d seconds.
 struct PennerAnimation {
   NESTED_ENUM(Equations, Linear, QuadEaseOut, QuadEaseIn, QuadEaseInOut, QuadEaseOutIn, ExpoEaseOut, ExpoEaseIn,
               ExpoEaseInOut, ExpoEaseOutIn, CubicEaseOut, CubicEaseIn, CubicEaseInOut, CubicEaseOutIn, QuartEaseOut,

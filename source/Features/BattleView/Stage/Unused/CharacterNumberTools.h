@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Fields that the authors' tools store in the scenes in which they tune characters' sizes …
+// Holds fields that the authors' tools store in the scenes for tuning the characters' sizes. The game doesn't use them.
 class CharacterModelScaleTool : public Engine::Component {
  private:
   Engine::Ref<Engine::SceneObject> _targetTransform, _characterInstance;
@@ -14,7 +14,7 @@ class CharacterModelScaleTool : public Engine::Component {
   DESCRIBED(CharacterModelScaleTool)
 };
 
-// … and the heights of their status bars. The game doesn't use them.
+// Holds the same for the heights of the status bars.
 class LifeBarPosition : public Engine::Component {
  private:
   std::string _currentFamily, _currentCharacter;

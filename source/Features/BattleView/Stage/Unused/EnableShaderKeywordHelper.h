@@ -7,12 +7,11 @@
 
 namespace Quib {
 
-// While it is enabled, its keywords are set for all shaders, with the place of its pivot. A keyword is a global shader
-// value.
+// While enabled, sets its keywords for all shaders, with the position of its pivot. A keyword is a global shader value.
 class EnableShaderKeywordHelper : public Engine::Component {
  public:
   static void EnableShaderKeyword(const std::string& name);
-  static void DisableShaderKeyword(const std::string& name);  // even if others have enabled it, too
+  static void DisableShaderKeyword(const std::string& name);  // even if other objects have enabled it, too
 
   void HandleEnable() override { ApplyValues(); }
   void HandleDisable() override { DisableValues(); }
@@ -22,7 +21,7 @@ class EnableShaderKeywordHelper : public Engine::Component {
 
  private:
   std::vector<std::string> _shaderKeywords;
-  bool _enableKeywords = true;  // false: it disables the keywords
+  bool _enableKeywords = true;  // false: disables the keywords
   bool _setGlobalMatrix = false;
   Engine::Ref<Engine::SceneObject> _pivot;
   DESCRIBED(EnableShaderKeywordHelper)

@@ -4,8 +4,6 @@ namespace Quib {
 
 DESCRIBE(LocalPositionFollowerComponent, Engine::Component, _referenceTransform);
 
-// ---- Its companions
-
 void LocalPositionFollowerComponent::HandleFrame() {
   if (!_referenceTransform) return;
   Owner().SetLocalPosition(_referenceTransform->LocalPosition());

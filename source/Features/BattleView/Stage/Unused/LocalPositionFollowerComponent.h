@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Copies another object's local place to its own.
+// Copies another object's local position, rotation and scale to its own.
 class LocalPositionFollowerComponent : public Engine::Component {
  public:
   void HandleFrame() override;

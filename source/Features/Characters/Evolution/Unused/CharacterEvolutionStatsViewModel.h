@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// What an evolution adds to a stat.
+// The bonus of an evolution to a stat.
 struct StatEvolutionData {
   Battle::ECharacterStat Stat{};
   int32_t Increment = 0;

@@ -5,14 +5,14 @@
 
 namespace Quib {
 
-// The prop that belongs to a character's template, for the tools that make templates …
+// The prop that belongs to a character's template, for the tools that make templates.
 class EditorPropConfiguration : public Engine::DataAsset {
  public:
   Engine::Ref<Engine::SceneObject> PropReference;
   DESCRIBED(EditorPropConfiguration)
 };
 
-// … and on the template itself.
+// The same prop, stored on the template itself.
 class RuntimePropConfiguration : public Engine::Component {
  public:
   Engine::Ref<Engine::SceneObject> PropReference;

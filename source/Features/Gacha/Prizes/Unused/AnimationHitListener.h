@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Receives the events of the same clips on objects that are no reward.
+// Receives the animation events of reward icons on objects that aren't rewards, and ignores them.
 class AnimationHitListener : public Engine::Component {
  public:
   void CollectHit() {}

@@ -7,7 +7,7 @@ namespace Quib {
 
 ENUM(ECameraToUse, DefaultUICamera = 0, DefaultHomeScreenCamera = 1, DefaultAllianceWarsMapCamera = 2);
 
-// Tells the other parts of its object at the start which camera shows the object.
+// Informs the other components of its object at the start which camera shows the object.
 class CameraOverride : public ViewModel {
  public:
   ECameraToUse ECameraOption = ECameraToUse::DefaultUICamera;

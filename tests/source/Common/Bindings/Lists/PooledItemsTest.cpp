@@ -1,4 +1,4 @@
-// What the items of a list of few views are told, and what stands beside them.
+// The calls to the items of a list with few views, and the objects beside them.
 #include "tests/source/Common/Bindings/Lists/PooledList.h"
 
 namespace PooledListTestWorld {
@@ -112,7 +112,7 @@ TEST_F(PooledItemsTest, AnItemThatFailsTakesNobodyWithIt) {
   EXPECT_NE(Shown(), "disorder");
 }
 
-// An item that is just being shown may change the list: the change waits until all items are in their places.
+// An item may change the list while it is shown. The change waits until all items are in place.
 TEST_F(PooledItemsTest, ItemsMayChangeTheList) {
   LoadList("ItemsBinding", "");
   const auto set = [](Engine::Any value) { Find<ItemsViewModel>("List").Items = std::move(value); };

@@ -13,7 +13,7 @@
 
 namespace PooledListTestWorld {
 
-inline std::string _told;  // what the items have been told, in order
+inline std::string _told;  // the calls to the items, in their order
 
 struct ItemViewModel : Quib::ViewModel {
   void SetData(const Engine::Any& data) override {
@@ -85,7 +85,7 @@ struct PooledListTest : testing::Test, TestScene {
   }
   void Set(Engine::Any value) {
     Find<ItemsViewModel>("List").Items = std::move(value);
-    App->Frames(6);  // laid out, and moved to its end if it starts there
+    App->Frames(6);  // the layout is finished, and the list is at its end if it starts there
   }
   static Quib::QuibScrollRect& View() { return Find<Quib::QuibScrollRect>("List"); }
   static Engine::UiRect& Content() { return Find<Engine::UiRect>("Content"); }

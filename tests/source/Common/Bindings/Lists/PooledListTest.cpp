@@ -1,4 +1,4 @@
-// Lists whose content places a few views that move from end to end: nothing on the screen may jump.
+// Lists with a few views that move from one end to the other: nothing on the screen may jump.
 #include <cmath>
 #include <random>
 #include <set>
@@ -48,7 +48,7 @@ TEST_F(PooledListTest, NothingJumpsWhileItScrollsFromEndToEnd) {
   }
 }
 
-// A finger holds the row below it, whatever views move meanwhile.
+// A finger keeps holding the same row, whichever views move meanwhile.
 TEST_F(PooledListTest, ADragGoesOnThroughAChangeOfViews) {
   LoadList("ItemsBinding", "");
   Set(Numbers(100, 199));
@@ -78,7 +78,7 @@ TEST_F(PooledListTest, ADragGoesOnThroughAChangeOfViews) {
   EXPECT_NE(Shown(), "100-113");
 }
 
-// However the player swipes: all items move alike, under the finger as it does, and then ever slower.
+// However the player swipes, all items move equally: with the finger, and then more and more slowly.
 TEST_F(PooledListTest, SwipesRunOnEvenly) {
   const uint32_t rounds = std::getenv("LONG_RUNS") ? 2000 : 40;
   for (uint32_t seed = 0; seed < rounds; ++seed) {
@@ -241,7 +241,7 @@ TEST_F(PooledListTest, ItOpensOnAGivenItem) {
   App->Frame();
   EXPECT_NE(Shown(), "28-32");
 
-  // Five that fill the window to the pixel leave no way to scroll, until others join them.
+  // Five items that fill the window exactly can't be scrolled until there are more.
   ItemViewModel::AreAlike = true;
   for (const int32_t index : {0, 20, 49}) {
     LoadList("CenteredBinding", "");
@@ -260,7 +260,7 @@ TEST_F(PooledListTest, ItOpensOnAGivenItem) {
   ItemViewModel::AreAlike = false;
 }
 
-// A new item brings the list to its end, but doesn't pull it out of the player's hand.
+// The list scrolls to a new item at its end, unless the player scrolls it himself.
 TEST_F(PooledListTest, WhoSwipesAwayFromANewItemIsLeftAlone) {
   LoadList("ItemsBinding", R"(, "ScrollStartingPosition": "Bottom")");
   View().Movement = "Clamped";
@@ -288,7 +288,7 @@ TEST_F(PooledListTest, WhatJoinsAListThatOpenedOnAnItemMovesNothing) {
   }
 }
 
-// Whatever a list has been through, swipes from end to end lead to every item, and there is no gap on the way.
+// After any changes of the list, scrolling from end to end reaches every item, without gaps.
 TEST_F(PooledListTest, NoItemIsOutOfReach) {
   struct Kind {
     const char* Binding;
@@ -380,7 +380,7 @@ TEST_F(PooledListTest, AListGivenAgainStaysWhereThePlayerIs) {
   Set(Numbers(100, 99));  // while it is loaded anew
   Set(Numbers(100, 149));
   EXPECT_NEAR(Places().at(110).Y, 0, 50);
-  Set(Numbers(100, 110));  // the place where the player was no longer exists
+  Set(Numbers(100, 110));  // the player's scroll position no longer exists
   EXPECT_EQ(Shown(), "100-110");
   Object("List").SetActive(false);
   Object("List").SetActive(true);

@@ -69,7 +69,7 @@ struct RecyclerListTest : testing::Test, TestScene {
     return all;
   }
   static std::string NameOf(const ElementViewModel* element) { return element->Owner().Name; }
-  // All elements that can be seen: the way from the window's upper left corner to theirs.
+  // All visible elements, with their positions relative to the window's upper left corner.
   static std::map<int32_t, Engine::Vector2> Seen() {
     const auto window = View().GetRect().WorldCorners();
     std::map<int32_t, Engine::Vector2> seen;
@@ -88,7 +88,7 @@ struct RecyclerListTest : testing::Test, TestScene {
     const Engine::Vector2 place = Find<Engine::UiRect>("Content").AnchoredPosition;
     return List().GetNormalizedPosition() == 0 ? 0 : std::max(place.Y, -place.X);
   }
-  // Through the whole list and back, in steps from a pixel to several windows.
+  // Scrolls through the whole list and back, in steps from one pixel to several windows.
   template <class F>
   void ScrollThrough(F check, const std::vector<float>& steps = {1, 7, 36, 333, 599, 1201, 77}) {
     const bool isVertical = View().IsVertical;

@@ -1,4 +1,4 @@
-// A list is full and in order also after its elements, its window or the list itself have changed.
+// A list is complete and in order after any change of its elements, its window or itself.
 #include <random>
 
 #include "source/Common/Components/LargerInOneRow.h"
@@ -8,7 +8,8 @@ namespace RecyclerListTestWorld {
 
 struct RecyclerListChangesTest : RecyclerListTest {};
 
-// An element that is just being shown may change the list or its place: both come when all are in theirs.
+// An element may change the list or its scroll position while it is shown. Both take effect once all elements are in
+// place.
 TEST_F(RecyclerListChangesTest, ElementsMayChangeTheList) {
   LoadList("Numbers",
            R"("_layoutType": "Vertical", "_scrollDirection": "Vertical", "_currentElementTemplateIndex": 1)");
@@ -38,7 +39,7 @@ TEST_F(RecyclerListChangesTest, ElementsMayChangeTheList) {
   EXPECT_NE(Problems().find("ElementViewModel, failed: Error: unlucky"), std::string::npos);
 }
 
-// Whatever a list has been through: all that reaches into the window is shown, once, and in its place.
+// After any changes, every element that overlaps the window is shown, once, and in its place.
 TEST_F(RecyclerListChangesTest, NothingIsMissingAfterAnyChange) {
   const uint32_t rounds = std::getenv("LONG_RUNS") ? 3000 : 60;
   const Engine::Vector2 sizes[] = {{140, 37}, {90, 130}, {500, 600}};
@@ -129,7 +130,7 @@ TEST_F(RecyclerListChangesTest, AWindowOfAnotherSizeIsFilled) {
     EXPECT_EQ(seen.rbegin()->first - seen.begin()->first + 1, int32_t(seen.size()));
     EXPECT_LE(seen.begin()->second.Y, 1);
     EXPECT_GE(seen.rbegin()->second.Y + 37, height - 1);
-    EXPECT_GT(seen.begin()->first, 400);  // the player is where he was
+    EXPECT_GT(seen.begin()->first, 400);  // the player's scroll position stays
   }
 }
 

@@ -1,4 +1,4 @@
-// Long lists in rows, columns and grids: what can be seen is there, in its place, and nothing more than needed.
+// Long lists in rows, columns and grids: all visible elements exist, in their places, and hardly any others.
 #include <random>
 #include <set>
 
@@ -26,7 +26,7 @@ TEST_F(RecyclerListTest, TenThousandElementsOfEachTemplateFromEndToEnd) {
       ASSERT_GE(seen.size(), size_t(last - first));
       for (int32_t index = first; index <= last; ++index) {
         const float top = 20 + float(index) * height - scrolled;
-        if (top + height - 3 < 2 || top > 598) continue;  // hardly to be seen
+        if (top + height - 3 < 2 || top > 598) continue;  // hardly visible
         ASSERT_TRUE(seen.contains(index)) << index;
         ASSERT_NEAR(seen.at(index).Y, top, 0.5f);
         ASSERT_NEAR(seen.at(index).X, 10, 0.01f);
@@ -38,7 +38,7 @@ TEST_F(RecyclerListTest, TenThousandElementsOfEachTemplateFromEndToEnd) {
   EXPECT_EQ(Problems(), "");
 }
 
-// Whatever the shape: every element that reaches into the window is shown, where it was before.
+// In every layout, each element that overlaps the window is shown, and always in the same place.
 TEST_F(RecyclerListTest, NothingIsMissingInAnyLayout) {
   const char* row = R"("_layoutType": "Horizontal")";
   const char* grid = R"("_layoutType": "Grid", "_scrollDirection": "Vertical")";
@@ -156,7 +156,7 @@ TEST_F(RecyclerListTest, AContextSaysWhereToLook) {
   EXPECT_NEAR(topOf(1000), 470, 0.01f);
   List().CentralizeAtIndex(20, false, 2);
   EXPECT_NEAR(topOf(18), 235, 0.01f);
-  set(Quib::ERecyclerListBehavior::Reset, 20);  // `Reset` ignores the wanted element
+  set(Quib::ERecyclerListBehavior::Reset, 20);  // `Reset` ignores the target element
   EXPECT_EQ(topOf(0), 50);
   EXPECT_EQ(Problems(), "");
 }
@@ -181,7 +181,7 @@ TEST_F(RecyclerListTest, AShortListHasWhatItNeeds) {
   Screen().Chosen = {Numbers(100), 9};  // no such template
   EXPECT_EQ(Seen().size(), 2u);
   Screen().Chosen = {Numbers(100), 0};
-  Screen().Chosen = {Numbers(3), 1};  // the template that was shown first serves again
+  Screen().Chosen = {Numbers(3), 1};  // the template that was shown first is used again
   EXPECT_EQ(Seen().size(), 3u);
   Screen().Chosen = {Numbers(0), 1};
   EXPECT_TRUE(Seen().empty());
@@ -226,7 +226,7 @@ TEST_F(RecyclerListTest, StackedListsScrollAsOne) {
       View().SetPlace({0, 1 - scrolled / (height - 600)});
       App->Frame();
       const float at = Find<Engine::UiRect>("All").AnchoredPosition.Y;
-      // Row by row from the upper edge to the lower one, whichever list they are of.
+      // Row by row from the upper edge to the lower one, whichever list they belong to.
       std::map<float, float> rows;
       for (auto* row : Object("All").FindAllBelow<ElementViewModel>()) {
         const auto corners = row->Owner().Find<Engine::UiRect>()->WorldCorners();
@@ -242,7 +242,8 @@ TEST_F(RecyclerListTest, StackedListsScrollAsOne) {
     }
     EXPECT_EQ(Object("A").IsActive(), !disables);
 
-    // Many rows give way to few while the player is at the end: the view stays at the end, where other rows are now.
+    // Many rows are replaced by a few while the player is at the end. The view stays at the end, where it now shows
+    // other rows.
     View().Movement = "Clamped";
     View().SetPlace({0, 0});
     App->Frame();
@@ -259,7 +260,7 @@ TEST_F(RecyclerListTest, StackedListsScrollAsOne) {
     for (const auto& name : seen) names += name + " ";
     EXPECT_EQ(names, "RowB RowC ");
 
-    // Wherever the view stands when the lists change, the window is filled.
+    // Whatever the scroll position when the lists change, the window is filled.
     std::mt19937 random(5);
     for (int32_t round = 0; round < (std::getenv("LONG_RUNS") ? 2000 : 60); ++round) {
       float all = 0;

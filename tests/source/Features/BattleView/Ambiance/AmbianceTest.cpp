@@ -22,7 +22,7 @@ struct AmbianceTest : testing::Test, TestScene {
             { "name": "Stage", "AmbianceManager": {} })");
     App->Frame();
   }
-  // A mood with a step for each picture, which comes within a second and stays for one.
+  // A mood with a step for each picture, which fades in within a second and stays for one.
   AmbianceConfigDataAsset& Mood(const std::string& id, const std::vector<std::string>& luts) {
     auto& mood = *_moods.emplace_back(Engine::MakeOwned<AmbianceConfigDataAsset>());
     mood.Id = id;
@@ -68,7 +68,7 @@ TEST_F(AmbianceTest, ComesStepByStepAndReturnsToWhatWasMeantToStay) {
   EXPECT_EQ(After(2), "noon");
 
   Ask("Storm", Origin::AnimationTrigger, 0.2f);
-  EXPECT_EQ(After(0.3f), "clouds");  // as fast as the skill wants it
+  EXPECT_EQ(After(0.3f), "clouds");  // as fast as the skill requests
   EXPECT_EQ(After(2), "rain");
   EXPECT_EQ(After(2), "noon");
   Ask("nobody", Origin::AnimationTrigger);

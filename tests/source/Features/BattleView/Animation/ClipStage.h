@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// A stage on which clips say their words, as in the game.
+// A stage on which clips run their commands, as in the game.
 struct ClipStage : BattleStage {
   ClipStage() {
     auto& root = View->Root->Owner();

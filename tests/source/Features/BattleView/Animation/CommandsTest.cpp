@@ -1,4 +1,4 @@
-// What the words of a clip do on the stage.
+// The effects of a clip's commands on the stage.
 #include <gtest/gtest.h>
 
 #include "engine/render/Renderer.h"

@@ -1,4 +1,4 @@
-// Skills as they are seen: their clips, who waits for them, and who reacts.
+// Skills on the stage: their clips, what waits for them, and how fighters react.
 #include <gtest/gtest.h>
 
 #include "framework/Messaging/MessageRouter.h"
@@ -153,7 +153,7 @@ TEST_F(ReactionsTest, EverybodyReactsToTheStrongestThatHasHappenedToHim) {
   const struct {
     std::vector<Battle::BaseEffectOutcome*> Outcomes;
     const char* Reactions;
-  } cases[] = {{{}, "ann-sulk bob-flinch "},  // without outcomes whoever stands in the defender's place counts as hit
+  } cases[] = {{{}, "ann-sulk bob-flinch "},  // without outcomes, every fighter in the defender's place counts as hit
                {{&dodge, &otherDodge}, "ann-sulk "},
                {{&miss, &hit, &otherDodge}, "ann-smile bob-flinch "},
                {{&critical, &hit, &miss}, "ann-cheer "}};  // bob has no reaction to a critical hit

@@ -1,4 +1,4 @@
-// Which cameras show the battle, and how they tremble.
+// Which cameras show the battle, and how they shake.
 #include <gtest/gtest.h>
 
 #include "framework/Messaging/MessageRouter.h"

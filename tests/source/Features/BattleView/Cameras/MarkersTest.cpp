@@ -86,7 +86,7 @@ TEST_F(MarkersTest, WhomTheSkillReachesIsPointedOutForAMoment) {
   EXPECT_NE(After(PingVadovTargets{.EnemyTargets = {Bob}}, 4), "");
   EXPECT_EQ(After(EnterVadovCameraMessage(), 0), "");
   EXPECT_NE(After(PingVadovTargets{.EnemyTargets = {Bob}}, 4), "");
-  EXPECT_EQ(Object("Markers").Children().size(), 5u);  // the same ones serve again
+  EXPECT_EQ(Object("Markers").Children().size(), 5u);  // the marks are reused
 }
 
 TEST_F(MarkersTest, FightersSpeakOnTheirFirstTurnAndFirstCriticalHit) {

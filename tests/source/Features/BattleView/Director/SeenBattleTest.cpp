@@ -1,4 +1,4 @@
-// A battle from its first question to its end, as the rules play it and the stage shows it.
+// A battle from the player's first turn to its end, as the rules play it and the stage shows it.
 #include <gtest/gtest.h>
 
 #include "framework/Messaging/MessageRouter.h"
@@ -21,7 +21,7 @@ struct SeenBattleTest : testing::Test, ClipStage {
   std::shared_ptr<BattleInstance> Instance = std::make_shared<BattleInstance>(MakeData());
   VadovMaestro Director{Instance, *View};
   std::map<std::string, int32_t> Bars;  // the health that each one shows
-  std::vector<std::string> NotAtHome;   // the fighters who were out of their places when the player was asked
+  std::vector<std::string> NotAtHome;   // the fighters who were out of their places at the player's turn
   int32_t Questions = 0;
   bool IsAsked = false, IsOver = false;
 
@@ -80,7 +80,7 @@ TEST_F(SeenBattleTest, EachBlowIsSeenAndEachBarEndsAtTheHealthThatTheRulesHaveLe
     EXPECT_EQ(Bars[one->UniqueId], one->Stats.Health.CurrentValue()) << one->Name;
   }
   const std::string problems = Problems();
-  // Only failures count: this stage lacks some content, which the log tells.
+  // Only failures count: this stage lacks some content, which is logged.
   EXPECT_EQ(problems.find("failed"), std::string::npos) << problems;
 }
 

@@ -18,7 +18,7 @@ static std::string Names(const TurnForecast& turns) {
   return names;
 }
 
-// Notes at each turn whose the next ones will be.
+// Records the forecast at each turn.
 struct Prophet : Engine::Object {
   std::vector<std::string> Foretold, Played;
   void HandleEvent(BattleInstance& battle, const VadovFlowEventArgs& e) {

@@ -15,13 +15,13 @@ namespace Quib {
 using namespace Battle;
 using Morvent::MessageRouter;
 
-// Notes what it is told. The player takes the first target and the first skill.
+// Records the events that it receives. The player chooses the first target and the first skill.
 struct NotingView : IVadovView {
   std::vector<EFlowEventKind> Told;
-  std::string Skills;  // that are seen, in their order
+  std::string Skills;  // the shown ones, in order
   std::shared_ptr<BattleInstance> Ended;
   int32_t Stars = -1, Resets = 0;
-  size_t Answers = 0;  // of passive skills, told without a clip
+  size_t Answers = 0;  // outcomes of passive skills, shown without a clip
   bool IsSurrender = false, IsSlow = false, IsBroken = false, HasAnswers = true;
   Held Showing;
 
@@ -54,7 +54,7 @@ struct VadovMaestroTest : testing::Test, TestScene {
     Load("");
     App->Frames(2);
   }
-  std::vector<EFlowEventKind> ToldAtOnce() {  // of the same battle, to a view that shows nothing
+  std::vector<EFlowEventKind> ToldAtOnce() {  // the events of the same battle, for a view that is never busy
     auto instance = std::make_shared<BattleInstance>(BattleInstanceData(Instance->InitializationData()));
     NotingView view;
     VadovMaestro director{instance, view};
@@ -81,7 +81,7 @@ TEST_F(VadovMaestroTest, EachEventWaitsUntilTheOneBeforeHasBeenSeen) {
   EXPECT_GT(View.Resets, 0);
 }
 
-// Two who are healed whenever the other one is, for example. Blows and answers may use further skills.
+// For example, two fighters who are healed whenever the other one is. Attacks and reactions may use further skills.
 TEST_F(VadovMaestroTest, SkillsThatAnswerEachOtherWithoutEndAreSeenAtOnceAndBlowsAsAlways) {
   const auto data = std::make_shared<Support::TestBattleData>();
   data->AddSkill(Support::MakeSkill("blast", ESkillType::None, Support::One<DamageEffect>([](auto& hit) {
@@ -116,7 +116,7 @@ TEST_F(VadovMaestroTest, SkillsThatAnswerEachOtherWithoutEndAreSeenAtOnceAndBlow
   seenWith({swing, use("call", ESkillType::Passive, "shout")});
 }
 
-// The rules are turns ahead of the view: what is foretold must belong to the turn that the player sees begin.
+// The rules are turns ahead of the view, so each forecast must belong to the turn that the player sees begin.
 TEST_F(VadovMaestroTest, EachTurnIsForetoldAsItIsSeen) {
   std::string told;
   MessageRouter::AddListener<TurnOrderUpdateMessage>([&](const TurnOrderUpdateMessage& order) {

@@ -1,4 +1,4 @@
-// Effects that play again and again, things that skills bring, and fighters who fall and come back.
+// Reusable effects, the props of skills, and fighters who are knocked out and revived.
 #include <gtest/gtest.h>
 
 #include "engine/animation/Animator.h"
@@ -39,7 +39,7 @@ struct EffectsTest : testing::Test, BattleStage {
     effect.RenderAtParticleLayer = true;
     View->Effects->AddVfxTemplate(id, effect);
   }
-  // Where each copy of an effect is that plays now: "2 0".
+  // The positions of all copies of an effect that are playing: "2 0".
   std::string Playing(const std::string& id) const {
     std::string places;
     for (const Engine::SceneObject* object : View->Root->DefaultParentTransform().Children()) {

@@ -1,4 +1,4 @@
-// How what a skill has done is shown on the fighters.
+// How the outcomes of a skill are shown on the fighters.
 #include <gtest/gtest.h>
 
 #include "framework/Messaging/MessageRouter.h"

@@ -52,7 +52,7 @@ struct TimelinesTest : testing::Test, BattleStage {
     effect.Name = id;
     View->Effects->AddVfxTemplate(id, effect.Require<VfxSceneObject>());
   }
-  // Asks for effects of one moment and tells what plays some frames later: "boost boost flag".
+  // Requests effects for one moment, and returns what is playing some frames later: "boost boost flag".
   using Asked = std::vector<std::pair<const char*, int32_t>>;
   std::string Show(const Asked& effects, int32_t frames = 2) {
     for (const auto& [effect, count] : effects) View->EffectFeedback->PlayEffectFeedback(effect, Bob, count);

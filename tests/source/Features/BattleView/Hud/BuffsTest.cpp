@@ -1,4 +1,4 @@
-// What helps or hinders a fighter: icons on the fighter's bar, words when it is held.
+// The buffs of a fighter: icons on the status bar, and their descriptions while the player holds it.
 #include "engine/assets/Store.h"
 #include "source/Battle/Common/NameInWords.h"
 #include "source/Battle/DataImport/ValuePhrases.h"

@@ -1,4 +1,4 @@
-// What floats up from the fighters when something has happened to them.
+// The texts that float over the fighters.
 #include "engine/ui/UiRect.h"
 #include "source/Features/BattleView/Feedback/FeedbackPayloads.h"
 #include "source/Features/BattleView/Hud/CharacterTextFeedbackViewModel.h"

@@ -1,4 +1,4 @@
-// What animations of the interface are made of: curves and small bindings.
+// The building blocks of the interface's animations: curves and small bindings.
 #include <gtest/gtest.h>
 
 #include "engine/animation/Animator.h"

@@ -13,7 +13,7 @@ namespace {
 
 struct SampleSkillsTest : SpokenHudStage {};
 
-// Tells what a new skill still lacks.
+// Reports what a new skill still lacks.
 TEST_F(SampleSkillsTest, EachIsSaidAndShownAndSomebodyUsesIt) {
   std::string game, behaviours;  // the sample's data in one text, and how heroes fight by themselves
   for (const auto& file : std::filesystem::recursive_directory_iterator("Assets/Samples")) {

@@ -1,4 +1,4 @@
-// The row of portraits that says who comes next.
+// The row of portraits that shows the next turns.
 #include "source/Features/BattleView/Hud/TurnOrderTazoViewModel.h"
 #include "source/Features/BattleView/StageMessages.h"
 #include "tests/support/HudStage.h"
@@ -65,7 +65,7 @@ TEST_F(TurnOrderTest, WhoStandsThereTwiceHasTheStatusesOfEachTurn) {
   };
   const auto freeze = [](const std::string& sides) {
     auto turns = Turns(sides);
-    turns[0].IsFrozen = true;  // his second turn comes when the ice has melted
+    turns[0].IsFrozen = true;  // the ice has melted by the second turn
     Tell(TurnOrderStatusEffectsMessage{turns});
   };
   Order("pepee", 1);
@@ -92,7 +92,7 @@ TEST_F(TurnOrderTest, TurnsMayCount) {
 TEST_F(TurnOrderTest, ItIsGoneInCloseUpsAndExplainsItself) {
   Tell(ShowAvatarMessage());
   Wait();
-  EXPECT_FALSE(Reads("turn_number"));  // nobody has told the order yet
+  EXPECT_FALSE(Reads("turn_number"));  // no order has arrived yet
   Order("pepee", 1);
   Tell(EnterVadovCameraMessage());
   Wait();

@@ -1,4 +1,4 @@
-// What the authors of the sample have written: whatever a battle asks for is there, and clips say what somebody knows.
+// The sample's content: whatever a battle requests exists, and clips use only known commands.
 #include <gtest/gtest.h>
 
 #include <filesystem>

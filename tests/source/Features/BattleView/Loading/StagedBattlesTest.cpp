@@ -1,5 +1,5 @@
-// Random battles among all the sample's characters on the real stage: whenever somebody is asked, everybody stands
-// where he belongs, looks as he should and has the health that the rules have left him; and no battle stands still.
+// Random battles among all the sample's characters on the real stage. At each turn of the player, every fighter must be
+// in the right place, with the right look and the health that the rules say; and no battle may get stuck.
 #include <malloc.h>
 
 #include <random>
@@ -72,7 +72,7 @@ struct StagedBattlesTest : testing::Test {
       const std::string path = BundleDevice::AssetBundlePath(bundle);
       const bool mayBreak = file.starts_with("Assets/characters") || file.starts_with("Assets/data/vadov");
       const bool isBroken = mayBreak && Random() % 100 < BrokenFiles;
-      if (isBroken && Random() % 2) return;  // nobody has it
+      if (isBroken && Random() % 2) return;  // the file is missing everywhere
       Engine::Bundle::Pack(path, {isBroken ? "Assets/project.asset" : file});
       const uint32_t check = Engine::Crc32OfFile(path);
       catalog.push_back(std::make_shared<BundleEntry>(bundle, check, check, "hash"));
@@ -97,7 +97,7 @@ struct StagedBattlesTest : testing::Test {
     BundleDevice::Loader().Initialize();
   }
 
-  // Everybody who is alive stands in his place on his side, and nothing is left of the last blow.
+  // Checks that every living fighter stands in the right place and side, and that nothing of the last attack is left.
   void Look(QuibVadovView& view, const Battle::VadovModel& model) {
     for (const Battle::VadovCharacter* character : model.AllCharacters) {
       const auto fighter = view.Objects->GetSceneObject(character->UniqueId, /*excludeHelpers=*/true);
@@ -132,7 +132,8 @@ struct StagedBattlesTest : testing::Test {
     }
   }
 
-  // Some time after the last blow: whom nothing has befallen is himself, and no effect plays where nothing lasts.
+  // Checks, some time after the last attack, that fighters without effects look normal, and that no effect plays if
+  // none lasts.
   void LookAtRest(const QuibVadovView& view, const Battle::VadovModel& model) {
     bool hasLastingEffects = false;
     for (const Battle::VadovCharacter* character : model.AllCharacters) {
@@ -162,7 +163,7 @@ struct StagedBattlesTest : testing::Test {
     }
   }
 
-  // As somebody who taps whatever he sees, until one of the skills answers.
+  // Taps fighters at random, then all skills, until one of them is accepted.
   void TapAtRandom(const Battle::VadovModel& model) {
     std::vector<std::string> skills;
     for (const Battle::VadovCharacter* character : model.AllCharacters) {
@@ -254,7 +255,7 @@ TEST_F(StagedBattlesTest, ABattleLeavesNothingBehind) {
     App.Frames(2);
     return mallinfo2().uordblks;
   };
-  const size_t before = fight(5);  // all that they share has come
+  const size_t before = fight(5);  // everything that they share is loaded now
   EXPECT_LT(fight(10), before + 10'000);
   EXPECT_EQ(Problems, "");
 }

@@ -1,4 +1,4 @@
-// Both teams in their rows, and those who strike and are hit.
+// Both teams in their rows, and the fighters who take part in an attack.
 #include <gtest/gtest.h>
 
 #include "source/Features/BattleView/Cameras/StageComponent.h"

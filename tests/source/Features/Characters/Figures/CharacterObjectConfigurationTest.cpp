@@ -1,4 +1,4 @@
-// Who is meant in the lists that authors write: names in any letter case, ids letter by letter.
+// Finding characters in the lists that authors write: names in any letter case, ids exactly.
 #include "source/Features/Characters/Figures/Unused/CharacterObjectConfiguration.h"
 
 #include <gtest/gtest.h>

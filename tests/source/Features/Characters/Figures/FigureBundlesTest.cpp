@@ -83,7 +83,7 @@ TEST_F(FigureBundlesTest, WhoIsFreedEarlyKeepsNoVoiceAndTakesNobodyElses) {
     const Handle gone = Make("ember"), alone = Make("frost");
     Device.App.Frames(frames);
   }
-  const Handle last = Make("judge");  // bundles come in order, so those asked for before have come by then
+  const Handle last = Make("judge");  // bundles load in order, so the earlier ones are loaded by then
   EXPECT_HEARD("voice of ember, voice of judge, ");
 }
 

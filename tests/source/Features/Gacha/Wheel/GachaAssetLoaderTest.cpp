@@ -12,11 +12,11 @@ struct Hold {
 };
 using Loader = GachaAssetLoader<Engine::Ref<Picture>, std::shared_ptr<Hold>>;
 
-// Loads end when the test says so.
+// Loads end when the test ends them.
 struct GachaAssetLoaderTest : testing::Test {
   std::vector<std::pair<std::shared_ptr<Hold>, Loader::Loaded>> Loads;
   std::vector<Engine::Owned<Picture>> Pictures;
-  std::string Told;  // the answers, in order: "+" a picture, "-" none
+  std::string Told;  // the results of the callbacks, in order: "+" a picture, "-" none
   Loader Assets{{[this](const std::string& name, Loader::Loaded loaded) {
                    Loads.emplace_back(std::make_shared<Hold>(name), std::move(loaded));
                    return Loads.back().first;

@@ -1,4 +1,4 @@
-// The buttons above all main screens: whether there are any, what waits elsewhere, and where they lead.
+// Tests the buttons above all main screens: which are shown, the notifications of other screens, and where they lead.
 #include "source/Features/Home/Buttons/ButtonBackCloseViewModel.h"
 
 #include <gtest/gtest.h>
@@ -59,7 +59,7 @@ TEST_F(HeaderButtonsTest, CountWhatWaitsElsewhere) {
     badges.Initialize();
     badges.GetNode<RootNotificationBadgeNode>()->AddChild(Engine::MakeOwned<WaitingBadge>(elsewhere));
     badges.GetNode<BankManagerNotificationBadgeNode>()->AddChild(Engine::MakeOwned<WaitingBadge>(inBanks));
-    App->Frames(3);  // nobody tells the header: it hears that all has been counted
+    App->Frames(3);  // the header updates by itself once the notifications are counted
     const auto& texts = Buttons().Notification.Value();
     return texts.empty() ? "" : texts[0];
   };

@@ -1,4 +1,4 @@
-// What stands around the home screens: the player's corner, the button back, the buttons that lead to other states.
+// Tests the player's name and level, the back button, and the buttons that lead to other screens.
 #include <gtest/gtest.h>
 
 #include "framework/Locator/ServiceFactory.h"
@@ -48,7 +48,7 @@ struct HomeHeaderTest : testing::Test, TestScene {
   }
 };
 
-// ---- The player's corner
+// ---- The player's name and level
 
 struct PlayerCornerTest : HomeHeaderTest {
   PlayerCornerTest() {
@@ -131,7 +131,7 @@ TEST_F(PlayerCornerTest, CountsUpToThreeThatWait) {
   EXPECT_EQ(label(4), "3+");
 }
 
-// ---- The button back
+// ---- The back button
 
 struct Wars : Quib::AllianceWarsFacade {
   std::shared_ptr<Quib::AllianceWarsEventData> GetCurrentEventData() const override { return Event; }

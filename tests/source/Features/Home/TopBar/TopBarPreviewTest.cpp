@@ -1,4 +1,4 @@
-// What the bar on top of the screens shows: currencies, rewards on their way to them, energies.
+// Tests the bar on top of the screens: currencies, rewards that fly to them, energies.
 #include <gtest/gtest.h>
 
 #include "framework/Locator/ServiceFactory.h"

@@ -1,4 +1,4 @@
-// What a finger on the town does.
+// Tests touches in the town.
 #include <gtest/gtest.h>
 
 #include "engine/device/Device.h"

@@ -1,4 +1,4 @@
-// The town's camera: when it is on, what it sees, who else uses it.
+// Tests the town's camera: when it is on, what it shows, and which components use it.
 #include <gtest/gtest.h>
 
 #include "engine/device/Device.h"

@@ -1,4 +1,4 @@
-// A house of the town: when it shows what, and what a tap on it does.
+// Tests the houses of the town: what they show, and what a tap does.
 #include <gtest/gtest.h>
 
 #include "engine/animation/Animator.h"

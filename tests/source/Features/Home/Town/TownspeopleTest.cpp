@@ -1,4 +1,4 @@
-// Characters in the town: where they walk, when they show off.
+// Tests the characters in the town: when and where they walk, and when they show off.
 #include <gtest/gtest.h>
 
 #include "engine/core/Random.h"
@@ -45,7 +45,7 @@ struct TownspeopleTest : testing::Test, TestScene {
   void AddBoth() {
     Moves.AddCharacter(&Walker());
     Pass(2);
-    EXPECT_EQ(Does("Walker"), "idle");  // nobody moves before the other character is there, too
+    EXPECT_EQ(Does("Walker"), "idle");  // no character moves before both have been added
     Moves.AddCharacter(&Guard());
   }
 };
@@ -65,7 +65,7 @@ TEST_F(TownspeopleTest, OneAtATimeWalksOnAndRoundHisPlaces) {
   EXPECT_NEAR(Object("Walker").Forward().Z, -1, 0.01);
   Pass(3.5f);
   EXPECT_EQ(Object("Walker").Position().Z, 4);
-  Pass(3);  // no longer: a second later somebody walks on by a draw of chance
+  Pass(3);  // no longer than that: a second later a random character starts to walk
   EXPECT_NEAR(PlaceX(), 0, 0.01);
   EXPECT_EQ(Engine::Random::Scripted(), 0u);
 }

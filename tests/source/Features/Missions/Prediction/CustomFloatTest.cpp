@@ -1,4 +1,5 @@
-// Where the number differs from others, the server's rewards differ: each case holds mantissa and exponent.
+// If this number calculated differently from the server's, the predicted rewards would be wrong. Each case holds
+// mantissa and exponent.
 
 #include "source/Features/Missions/Prediction/CustomFloat.h"
 

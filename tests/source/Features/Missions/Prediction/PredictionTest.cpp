@@ -1,4 +1,5 @@
-// The game and the server must foresee the same rewards. The numbers have been worked out apart from this code.
+// The game must predict the same rewards as the server. The expected numbers were calculated independently of this
+// code.
 
 #include <gtest/gtest.h>
 
@@ -112,7 +113,7 @@ TEST(PredictionTest, TakesOffWhatHasBeenGranted) {
   }
 }
 
-// Claimed twice a day, the event brings each reward between its bounds, however the draws fall.
+// If it is claimed twice a day, the event brings each reward between its bounds, whatever is drawn.
 TEST(PredictionTest, AWholeEventBringsWhatItPromises) {
   for (int64_t seed = 0; seed < 200; ++seed) {
     auto mission = MissionRewardsMock::GetMockedConfigAndState(false, 0);
