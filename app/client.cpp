@@ -8,9 +8,9 @@
 #include "framework/Frames/EventProxy.h"
 
 static const char* _help = R"(client
-The game as players get it. Without a display it tells what a player would read, until he is in the town.
-  --server http://HOST:PORT   another server than the sample server of this machine
-  --player FOLDER             another player: the folder remembers him)";
+Starts the game as players get it. Without a display it prints what a player would read, and ends in the town.
+  --server http://HOST:PORT   connects to this server instead of the sample server on this machine
+  --player FOLDER             plays as another player, whose data is in this folder)";
 
 static int Play(const Quib::Arguments& arguments) {
   const std::string player = arguments.Options.at("--player");

@@ -9,7 +9,7 @@
 #include "source/Game/Scenes/SceneFinishedLoadMessage.h"
 
 static const char* _help = R"(goods
-The game with a sample server inside, and in its town a list of all that a player can own.)";
+Starts the game with a sample server inside. In the town it opens a list of everything that a player can own.)";
 
 static void OpenGoodsAtHome(const Quib::SceneFinishedLoadMessage& message) {
   if (message.NewState == Quib::GameState::Home) Quib::Samples::GoodsViewModel::Open();

@@ -9,12 +9,12 @@
 #include "framework/UI/AbstractView.h"
 
 static const char* _help = R"(look SCENE…
-Shows scenes without the game around them, all their views open, each above the one before: look look_kit look_popup
-It fails where a file names what isn't there, though the rest is shown.
-In a window the back key takes the uppermost away. Without one, these stand before the command:
-  PICTURES=folder   leaves a picture of each
-  SCREEN=1600x720   the pictures of another screen
-  HELD=Collect      holds the object of that name down)";
+Shows scenes without the game, with all their views open, each scene above the previous one: look look_kit look_popup
+If a file names something that doesn't exist, the rest is shown, and the exit status is 1.
+In a window, the back key closes the top scene. Without a window, put these before the command:
+  PICTURES=folder   saves a picture of each scene
+  SCREEN=1600x720   sets the size of the pictures
+  HELD=Collect      holds down the object of that name)";
 
 // The back key closes the uppermost scene and uncovers the one below.
 struct WayBack : Engine::Component {

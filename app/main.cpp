@@ -5,7 +5,8 @@
 #include "app/start/Program.h"
 
 static const char* _help = R"(main
-The game with a sample server inside. Without a window it tells what a player would read, until he is in the town.)";
+Starts the game with a sample server inside.
+Without a display it prints what a player would read, and ends in the town.)";
 
 static int Play(const Quib::Arguments&) {
   return Quib::Samples::TellGame(std::cout, Quib::TakeFreeFolder("build/player"));

@@ -5,7 +5,7 @@
 #include "app/start/Program.h"
 
 static const char* _help = R"(newcomer
-The first hour of somebody who has never played, with a sample server inside. Each run begins anew.)";
+Plays the first hour of a new player, with a sample server inside. Each run starts from the beginning.)";
 
 static int Play(const Quib::Arguments&) {
   const std::string device = Quib::TakeFreeFolder("build/new_player");

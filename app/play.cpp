@@ -10,22 +10,22 @@
 #include "source/Game/Screens/SkipPopup.h"
 
 static std::string Modes() {
-  std::string all = "There are:";
+  std::string all = "Modes:";
   for (const std::string& one : Quib::ModePlayer::Modes()) all += " " + one;
   return all + ".";
 }
 
 static const char* _help = R"(play MODE [CHARACTER…]
-Fights in a mode of the game, from the choice to the reward, with a sample server inside; with the first characters that
-the player has, or with these: play campaign chief sage
-The battle is over in no time, unless somebody sees it later, in the film that PICTURES=folder leaves.
-In a window the town opens instead, and you fight yourself.
+Plays a battle in a mode of the game, from choosing the opponent to the reward, with a sample server inside.
+The team has the player's first characters, or those that you name: play campaign chief sage
+The result comes at once, unless PICTURES=folder before the command saves pictures of the battle.
+In a window, the town opens instead, and you fight yourself.
 )";
 
 static int Play(const Quib::Arguments& arguments) {
   const auto modes = Quib::ModePlayer::Modes();
   const std::string mode = arguments.Words.empty() ? "" : arguments.Words[0];
-  if (std::ranges::find(modes, mode) == modes.end()) throw Engine::ArgumentError("Which mode? " + Modes());
+  if (std::ranges::find(modes, mode) == modes.end()) throw Engine::ArgumentError("Choose a mode. " + Modes());
   Quib::ModePlayer::Team = {arguments.Words.begin() + 1, arguments.Words.end()};
   Quib::UnseenBattle::IsStageSeen = std::getenv("PICTURES");
   Quib::SkipPopup::SkipPopups = !Engine::HasDisplay();  // without a window nobody could close them

@@ -10,9 +10,9 @@
 #include "engine/core/Error.h"
 
 static const char* _help = R"(server
-The sample server alone, for games in other processes. It forgets everything when it ends, and takes no cheats.
-  --port 8081      another port than 8080
-  --host 0.0.0.0   lets other machines in: then anybody can play as anybody who has linked an account)";
+Starts the sample server alone, for games in other processes. All data is lost when it ends. It accepts no cheats.
+  --port 8081      uses this port instead of 8080
+  --host 0.0.0.0   lets other machines connect; anyone can then play as any player who has linked an account)";
 
 static uint16_t ReadPort(const std::string& text) {
   uint16_t port = 0;

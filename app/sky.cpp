@@ -6,7 +6,7 @@
 #include "source/Game/Screens/BackButtonFacade.h"
 
 static const char* _help = R"(sky
-The sample screens, in a window. Without a display they are shown only until they stand still.)";
+Shows the sample screens in a window. Without a display it ends as soon as they stand still.)";
 
 static int Show(const Quib::Arguments&) {
   Quib::ExplainSilence();

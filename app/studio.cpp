@@ -30,9 +30,9 @@
 namespace Quib {
 
 static const char* _help = R"(studio SKILL [TARGETS]
-Shows on the battle's stage what a character can do, over and over, to one opponent or several: studio meteor 3
-Nothing is fought. Without a window it ends after three times; PICTURES=folder leaves the film of the first one.
-Without a skill it lists them.)";
+Shows a skill on the battle stage again and again, without a battle, on one opponent or several: studio meteor 3
+Without a display it ends after three times, and PICTURES=folder saves pictures of the first one.
+Without a skill it lists all skills.)";
 
 // The characters of the battle's files, by name, and what they can do.
 static std::map<std::string, std::vector<std::string>> ReadSkills() {
@@ -109,7 +109,7 @@ static int Play(const Arguments& arguments) {
     for (const auto& [name, own] : skills) names.insert(own.begin(), own.end());
     std::string all;
     for (const std::string& one : names) all += " " + one;
-    throw Engine::ArgumentError("Which skill? There are:" + all);
+    throw Engine::ArgumentError("Choose a skill. Skills:" + all);
   }
   ExplainSilence();
   const Cast cast(skills);

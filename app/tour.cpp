@@ -18,11 +18,11 @@ using namespace Kestrix::Pandrel;
 using Names = std::vector<std::string>;
 
 static const char* _help = R"(tour [NAME…]
-Plays recordings of what a player did, each from home and back on a new phone; without a name all of them. It leaves
-pictures, what analysts were told (events_….txt) and a summary in build/tours/, or where PICTURES=folder says, and tells
-which command fails.
+Replays recordings of a player's taps; without a name, all of them. Each one starts at home on a new phone, and returns
+there. Saves pictures, analytics events (events_….txt) and a summary in build/tours/, or in the folder that
+PICTURES=folder names, and reports commands that fail.
 tour record NAME
-Opens the game in a window and writes down what is done there, until it is closed.)";
+Opens the game in a window and records what you do there, until you close it.)";
 
 static const std::string _start = Quib::TheWayHome;
 

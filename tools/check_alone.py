@@ -1,6 +1,6 @@
-"""Whether files compile alone: in a batch, one can live on the includes of its neighbours without anybody noticing.
+"""Checks that files compile alone. In a batch, a file can use the includes of its neighbours, and nobody notices.
 
-  check_alone.py [FILE…]    after a build; without files the newest of those that the last day's commits changed
+  check_alone.py [FILE…]    after a build; without files, those that the last day's commits have changed, 100 at most
 """
 import concurrent.futures
 import json
@@ -22,7 +22,7 @@ def changed_files():
 
 
 def errors_of(row):
-    """Reads the file as the compiler does, and makes no code."""
+    """Returns the compiler's errors for a file, without generating code."""
     command = re.sub(r' -o \S+ -c ', ' -fsyntax-only ', row['command'])
     run = subprocess.run(command, shell=True, cwd=row['directory'], capture_output=True, text=True)
     return run.stderr if run.returncode else ''

@@ -1,10 +1,12 @@
 #!/usr/bin/env python3
-"""Fails when an include points up: lower folders know nothing of higher ones, nor do features of higher floors. A member
-of a class is written where the class may look, too, or a comment beside its declaration says where: "written in source/…/".
-Folders named Unused hold what no program and no scene uses: it fails, too, when something there has come into use, and
-when a component or asset class outside of them is made by nobody, or a message is sent from there alone.
+"""Checks the rules of ARCHITECTURE.md for folders and features. It fails if
+- a file includes one from a higher folder, or from a feature on a higher floor,
+- a member of a class is defined in a file that the class must not include, and no comment at the declaration says where
+  ("written in source/…/"),
+- a class in a folder called Unused is used by a program or a scene,
+- nothing creates a component or asset class outside of these folders, or only code in them sends a message.
 
-Usage: check_includes.py ROOT STAMP   (the build runs it; the stamp tells it when all was well)
+Usage: check_includes.py ROOT STAMP   The build runs it. It writes the file STAMP if everything is right
 """
 import functools
 import pathlib
@@ -42,7 +44,7 @@ def is_below(path, folder):
 
 
 def read_lines(root):
-    """Out of CMakeLists.txt, where each folder, and a program that doesn't link all, names those that it stands on."""
+    """Fills LINES from CMakeLists.txt, where folders and some programs list the folders that they use."""
     text = (root / "CMakeLists.txt").read_text(encoding="utf-8")
     entries = re.findall(r"^add_(folder|program)\(([\w/]+)(?:\s+ON ([^)]+?))?(?=\s+[A-Z]{2}|\))", text, re.MULTILINE)
     for kind, path, names in entries:
@@ -56,13 +58,13 @@ def read_lines(root):
 
 @functools.cache
 def allowed(path):
-    """What the file may include; None for files that no line names."""
+    """Returns the folders that a file may include, or None if CMakeLists.txt doesn't list its folder."""
     return LINES.get(max((folder for folder in LINES if is_below(path, folder)), key=len, default=None))
 
 
 def read_floors(root):
-    """Out of the table in ARCHITECTURE.md: the floor of each feature, 0 being the highest, and the features in bold, which
-    all on the next floor share."""
+    """Reads the table in ARCHITECTURE.md. Returns the floor of each feature, where 0 is the highest, and the features
+    in bold, which are shared by the floor above them."""
     table = (root / "ARCHITECTURE.md").read_text(encoding="utf-8").split("| floor | features |\n|---|---|\n")[1]
     rows = [row.split("|")[2] for row in table.split("\n\n")[0].splitlines()]
     return ({feature: floor for floor, row in enumerate(rows) for feature in re.findall(r"\w+", row)},
@@ -70,7 +72,7 @@ def read_floors(root):
 
 
 def room(path):
-    """The feature that a file belongs to, and whether it holds views; none for files outside of the features."""
+    """Returns the feature of a file, or None, and whether the file belongs to its views."""
     parts = path.split("/")
     if parts[:2] != ["source", "Features"]:
         return None, False
@@ -78,8 +80,8 @@ def room(path):
 
 
 def points_up(path, other, floors, shared):
-    """What is wrong when this file knows that one; none if nothing is. Views may know all; those of a feature that the
-    floor above shares must not know that floor."""
+    """Returns the problem if file `path` includes `other`, or a false value if that is allowed. Views may include all
+    features, but those of a shared feature may not include the floor above it."""
     line = allowed(path)
     if not any(is_below(other, known) for known in line):
         return f"{line[-1]} must not know {other}"
@@ -96,7 +98,7 @@ def points_up(path, other, floors, shared):
 
 
 def written_above(contents, floors, shared):
-    """A problem for each member that is written where its class must not look, though no include tells."""
+    """Yields a problem for each member that is defined in a file that its class must not include."""
     declared, written = {}, []
     for path, content in contents.items():
         spaces, aliases = [], {}
@@ -126,7 +128,7 @@ def written_above(contents, floors, shared):
 
 
 def names_in_assets(root):
-    """The first place where an asset names it, for each word."""
+    """Returns, for each word in the assets, the first place where it occurs."""
     places = {}
     for file in sorted((root / "Assets").rglob("*")):
         if file.suffix not in AUTHORED:
@@ -141,8 +143,9 @@ def names_in_assets(root):
 
 
 def made_by_nobody(living, named):
-    """A problem for each component and asset class that no data names, no code makes and nothing made derives from, and for
-    each needless entry of UNMADE. `living` has the content of each file, `named` the words of the data."""
+    """Returns a problem for each component and asset class that is never created: no data names it, no code creates it,
+    and no class that is created derives from it. Also reports needless entries of UNMADE. `living` is the content of
+    all files outside of Unused/ by path, `named` has the words in the assets."""
     places, bases, made, read = {}, {}, set(named), set()
     for path, content in living.items():
         for found in re.finditer(r"^DESCRIBE\(\s*([\w:]+),\s*([\w:]+)", content, re.MULTILINE):
@@ -170,8 +173,8 @@ def made_by_nobody(living, named):
 
 
 def sent_by_nobody(living, unused):
-    """A problem for each message of living code that only files in Unused/ raise: whoever listens, or a lesson of the
-    tutorial, would wait for ever. The same for each needless entry of UNSENT."""
+    """Returns a problem for each message that only files in Unused/ send, because its listeners, or a part of the
+    tutorial, would wait for it forever. Also reports needless entries of UNSENT."""
     def raised(files):
         return {name for content in files for name in re.findall(r"RaiseMessage(?:<[\w:]+>)?\(\s*(\w+)\s*[({]", content)}
 

@@ -1,7 +1,7 @@
-"""Draws all pictures of the game anew: python3 tools/draw
+"""Draws all pictures of the game: python3 tools/draw
 
-The game reads the SVG files, which are kept in Assets: nobody needs this to build. The Debian package
-python3-svgelements measures them: an icon that its own edge would cut off is refused. To see them all:
+The resulting SVG files are stored in Assets, so a build doesn't need this program. The Debian package
+python3-svgelements measures the icons, and one that would be cut off at its edge is refused. To see the pictures:
 ./run look look_icons, look_skills, look_houses or look_characters.
 """
 import json
@@ -12,7 +12,7 @@ import battle, boosts, characters, fights, gifts, icons, kit, missions, opening,
 
 
 def sheet(name, width, height, cells):
-    """A scene of Assets/Samples/look that shows pictures side by side."""
+    """Writes a scene to Assets/Samples/look that shows pictures side by side."""
     objects = ",\n      ".join(cells)
     text = (
         '{ "type": "Scene", "objects": [\n'

@@ -1,4 +1,4 @@
-"""Battles: where they take place, what flies through them, and what shines where a blow has landed."""
+"""Battles: their backgrounds, projectiles and hit effects."""
 from pen import *
 from places import cloud, house, palm, rock, sail, waves
 
@@ -65,7 +65,7 @@ def fog():
 
 @drawing
 def shots():
-    """What flies from one fighter to another, to the right."""
+    """Projectiles, which fly to the right."""
     size = (128, 96)
     effect("shot_orb", size, line("M8 48 H60 M18 28 H54 M18 68 H54", "#8FE0FF", 8, opacity=0.8), oval(84, 48, 34, "#3D8BF0", 6), oval(78, 42, 16, "#BFEFFF"))
     effect("shot_arrow", size, line("M14 48 H96", NIGHT, 16), line("M14 48 H96", WOOD, 7), path("M88 28 L124 48 L88 68 Z", BLADE, 6), path("M6 30 H30 L40 48 L30 66 H6 L16 48 Z", RED, 5))
@@ -85,7 +85,7 @@ def shots():
 
 
 def floor(name, ground, rim, sand, mark, *things):
-    """The fighters' place, seen from above; its lower edge is the nearest."""
+    """The ground below the fighters, seen from above. Its lower edge is the nearest."""
     save(
         f"scenes/vadov/{name}_floor.svg",
         (1600, 800),
@@ -113,7 +113,7 @@ def pine(x, y, scale, colour="#2F7A66"):
 
 @drawing
 def ground():
-    """What goes on before the fighters' place on screens that are high: each region gives it its colour."""
+    """Continues the ground towards the player on tall screens. Each region colours it."""
     save("Features/BattleView/ground.svg", (100, 100), box(0, 0, 100, 100, 0, WHITE))
 
 
@@ -165,7 +165,7 @@ def regions():
 
 @drawing
 def belfry():
-    """High above the roofs at sunset, between the arches in which the bells hang."""
+    """High above the roofs at sunset, between the arches of a bell tower."""
     size = (1600, 640)
 
     def arch(x, width=196, top=330, foot=466):  # drawn in the opposite direction to the wall, which makes it a hole
@@ -211,7 +211,7 @@ def belfry():
 
 @drawing
 def drum_island():
-    """Where the arena's drum beats: a volcano over a warm bay, in the evening."""
+    """The island with the arena's drum: a volcano above a warm bay, in the evening."""
     size = (1600, 640)
 
     def drum(x, y, scale):
@@ -257,7 +257,7 @@ def drum_island():
 
 @drawing
 def moods():
-    """What lies over a region while a mood lasts, behind the fighters: the middle is what screens of all widths show."""
+    """Pictures that cover a region during a mood, behind the fighters. Only their middle is visible on every screen."""
 
     def mood(name, *parts):
         save(f"scenes/vadov/moods/{name}.svg", (1600, 900), *parts)
@@ -302,7 +302,7 @@ def moods():
 
 @drawing
 def plain_fighter():
-    """A wooden dummy: whoever has no model of his own fights as this one."""
+    """A wooden dummy, which stands in for fighters without a model."""
 
     def part(name, size, *parts):
         save(f"BuiltIn/vadov/plain_fighter/{name}.svg", size, *parts)
@@ -319,7 +319,7 @@ def plain_fighter():
 
 @drawing
 def totem():
-    """A stone lion that guards the picture of what is special about a stage."""
+    """A stone lion. It holds the picture of what is special about a stage."""
     save(
         "Battle/Totems/lion.svg",
         (200, 300),

@@ -1,4 +1,4 @@
-"""What the levels of a boost look like: the higher, the more corners."""
+"""The icons for the levels of a boost. Higher levels have more corners."""
 from icons import burst
 from pen import *
 

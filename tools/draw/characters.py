@@ -1,4 +1,4 @@
-"""Characters: parts that can move, a portrait of the same parts, and the template that puts them together."""
+"""Characters: their movable parts, a portrait of the same parts, and the template that combines them."""
 from pen import *
 
 SKIN = {
@@ -226,7 +226,7 @@ def body(cloth):
 
 
 def bust(cloth):
-    """What is seen of him below his chin: round, so that it fits into a portrait's disc."""
+    """The part of a character below the chin. It is round, to fit into a portrait."""
     return path("M34 112 Q36 100 50 98 H80 Q92 100 95 112 Q64 138 34 112 Z", cloth, 5) + line(
         "M44 108 L44 113", lighter(cloth, 0.35), 5
     )
@@ -338,7 +338,7 @@ LARGE = {"ogre": 1.18, "totem": 1.12, "wall": 1.06}
 
 
 def template(name, folder, weapon_kind):
-    """The figure in the game: character.template with his own pictures."""
+    """The character's figure in the game: a copy of character.template with its own pictures."""
 
     def part(label, picture, more=""):
         return f'{{ "name": "{label}", "SpriteRenderer": {{ "Sprite": "{folder}/{picture}.svg" }}{more} }}'

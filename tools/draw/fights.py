@@ -1,4 +1,4 @@
-"""Where there is something to fight for: the pictures of campaigns, towers and bosses."""
+"""The pictures of campaigns, towers and bosses."""
 from pen import *
 from places import cloud, house, lighthouse, longship, palm, place, rock, sail, tree, waves
 
@@ -8,7 +8,7 @@ SEA, SNOW, GRASS = ("#3FA9E8", "#1E7CCB"), ("#FFFFFF", "#C4DCF4"), ("#86D164", "
 
 
 def summit(x, y, height, colour):
-    """A mountain with snow on it; x and y: the middle of its foot."""
+    """A mountain with snow. x and y are the middle of its lower edge."""
     reach = height * 0.8
     return path(f"M{x - reach} {y} L{x} {y - height} L{x + reach} {y} Z", colour) + path(
         f"M{x - reach * 0.34} {y - height * 0.66} L{x} {y - height} L{x + reach * 0.34} {y - height * 0.66} "
@@ -175,7 +175,7 @@ def towers():
 
 @drawing
 def bosses():
-    """Those who are fought, at sea."""
+    """The bosses, who are at sea."""
     sea = path(
         "M12 274 Q60 240 120 258 Q180 276 240 258 Q300 240 348 274 Q352 296 316 296 H44 Q8 296 12 274 Z", "#2F86D6", 7
     ) + waves([(40, 278, 14), (230, 280, 14)])
@@ -202,7 +202,7 @@ def bosses():
 
 @drawing
 def arenas():
-    """What lies behind the words of a tournament's card."""
+    """The backgrounds of the cards of tournaments."""
     for name, colour in (("day", "#CFE6FF"), ("special", "#E6D2FF"), ("locked", "#CDD3E4")):
         save(
             f"UI/Arena/{name}.svg",

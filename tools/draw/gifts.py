@@ -1,4 +1,4 @@
-"""The game of the hidden gifts: its room, the table, the cards from behind, and what lies under those without a gift."""
+"""The game of hidden gifts: its room, the table, the backs of the cards, and the pictures on cards without a gift."""
 from pen import *
 
 FOLDER = "Features/GiftGrab/"
@@ -6,7 +6,7 @@ FETCHED = "UI/GiftGrab/"  # the server may replace these pictures
 
 
 def parcel(colour, ribbon, scale=1, to="64 64"):
-    """A gift in its paper, as large as an icon."""
+    """A wrapped gift in the size of an icon."""
     return sized(
         scale,
         box(20, 54, 88, 62, 10, colour, 7),
@@ -42,7 +42,7 @@ def room():
 
 @drawing
 def table():
-    """The cloth is white: the game colours it."""
+    """The cloth is white, because the game colours it."""
     save(FOLDER + "shade.svg", (1180, 140), soft("s", (0, WHITE, 0.7), (1, WHITE, 0)), oval(590, 70, 590, "url(#s)", height=70))
     save(
         FOLDER + "table.svg",
@@ -81,7 +81,7 @@ def cards():
 
 @drawing
 def bust():
-    """A parcel that has gone off."""
+    """A parcel that has exploded."""
     save(
         FOLDER + "bust.svg",
         (128, 128),

@@ -1,4 +1,4 @@
-"""Icons, 128 wide and high. A new one is a call of icon(); look at it with ./run look look_icons."""
+"""Icons, 128 wide and high. To add one, call icon(). ./run look look_icons shows them all."""
 import json
 
 from pen import *
@@ -611,7 +611,7 @@ def tags():
 
 @drawing
 def buffs():
-    """White on a tile whose colour says whether they help."""
+    """White icons. The game puts them on a tile whose colour says whether the buff helps."""
     up = path("M92 60 L114 60 L103 36 Z", WHITE, 6, edge_colour=WHITE) + line("M103 60 V92", WHITE, 11)
     down = group("rotate(180 103 64)", up)
 
@@ -722,7 +722,7 @@ def buffs():
 
 @drawing
 def gadgets():
-    """Called like their sets."""
+    """Their names are those of the gadgets' sets."""
 
     def cog(colour, sign):
         return (

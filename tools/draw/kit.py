@@ -1,4 +1,4 @@
-"""The pieces of the interface. White where the game gives the colour; most are sliced, see kit.asset."""
+"""The pieces of the UI kit. Parts that the game colours are white. Most pieces are sliced, see kit.asset."""
 from pen import *
 
 
@@ -247,7 +247,7 @@ def signs():
 
 @drawing
 def wheel():
-    """Its wedges turn about their lower end, 36 degrees each."""
+    """The wheel's wedges rotate about their lower end and are 36 degrees wide."""
     arc = f"L{point(80, 254, 250, -108)} A250 250 0 0 1 {point(80, 254, 250, -72)} Z"
     save(
         "Features/Gacha/slice.svg",

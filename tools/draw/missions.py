@@ -1,11 +1,11 @@
-"""The mission of the characters: the vault that they fill, and the curtain before their stage."""
+"""The characters' mission: the vault that they fill, and the curtain in front of their stage."""
 from pen import *
 from places import castle, cloud, lighthouse, palm, sail, tree, waves
 
 
 @drawing
 def vault():
-    """A safe with a window, through which one sees how much there is."""
+    """A safe with a window that shows how full it is."""
     coins = [(x, 90 - 12 * row) for row in range(4) for x in range(38 + row % 2 * 6, 92, 13)]
     for state, count in enumerate((0, 5, 10, 14, len(coins))):
         sparks = path(star(100, 30, 15, 0.4, 4), WHITE) + path(star(32, 36, 10, 0.4, 4), WHITE) if state == 4 else ""
@@ -25,7 +25,7 @@ def vault():
 
 @drawing
 def curtain():
-    """Its left half; the right one is the same, turned round."""
+    """The left half. The game mirrors it for the right one."""
     folds = "".join(
         path(f"M{x} 0 H{x + 34} Q{x + 26} 360 {x + 34} 720 H{x} Q{x + 10} 360 {x} 0 Z", colour)
         for x in range(0, 400, 68)
@@ -43,7 +43,7 @@ def curtain():
 
 
 def scenery(name, above, below, *parts):
-    """What lies behind the stage, in the middle of each screen 1280 wide; the ground begins at 400."""
+    """A background of the stage. Its middle, 1280 wide, is visible on every screen, and the ground begins at 400."""
     sky = grad("s", (0, above), (1, below)) + box(-240, 0, 1760, 420, 0, "url(#s)")
     save(f"Features/Missions/{name}.svg", (1760, 800), sky, *parts, left=240)
 
@@ -102,7 +102,7 @@ def stages():
 
 @drawing
 def camp():
-    """What stands on the stage, each on its lower edge."""
+    """The objects on the stage. Each stands on the lower edge of its picture."""
 
     def piece(name, width, height, *parts):
         save(f"Features/Missions/{name}.svg", (width, height), *parts)
@@ -174,7 +174,7 @@ def camp():
 
 @drawing
 def falling():
-    """What falls onto the heads of those who leave."""
+    """The objects that fall on the heads of characters who leave."""
 
     def thing(name, *parts):
         save(f"Features/Missions/{name}.svg", (150, 150), *parts)

@@ -1,4 +1,4 @@
-"""The story before the first hour: the town by the sea, by day and on the night when the crates were taken."""
+"""The story before the tutorial: the town by the sea, by day and in the night when the crates were stolen."""
 import re
 
 from pen import *
@@ -10,7 +10,7 @@ QUAY = 624  # upper edge of the planks
 
 
 def at_night(*parts):
-    """The same things by moonlight. Only what is as yellow as a lit window shines."""
+    """Changes the colours to moonlight, except for the yellow of lit windows."""
 
     def shade(colour):
         if colour[0] == PALE_GOLD:
@@ -22,7 +22,7 @@ def at_night(*parts):
 
 
 def crate(x, y, scale=1, turn=0):
-    """Stands on y."""
+    """y is the lower edge."""
     return group(
         f"translate({x} {y}) scale({scale}) rotate({turn})",
         box(-46, -80, 92, 80, 7, WOOD, 7),
@@ -33,7 +33,7 @@ def crate(x, y, scale=1, turn=0):
 
 
 def land():
-    """The castle on its hill, and the town from there down to the water."""
+    """The castle on its hill, and the town between it and the water."""
     roofs = (
         (1090, 476, 0.5, VIOLET), (1210, 462, 0.5, RED), (1452, 470, 0.52, BLUE), (1576, 486, 0.55, RED), (1700, 500, 0.58, VIOLET), (1830, 514, 0.6, BLUE),
         (1040, 552, 0.66, BLUE), (1166, 540, 0.68, ORANGE), (1420, 548, 0.72, VIOLET), (1568, 566, 0.76, ORANGE), (1720, 584, 0.8, RED),
@@ -64,7 +64,7 @@ def quay():
 
 
 def scene(sky, *above, light):
-    """`light`: the colour of what lies on the water below the sun or the moon."""
+    """`light` is the colour of the reflection of the sun or the moon on the water."""
     rows = ((428, 60), (444, 38), (462, 74), (482, 48), (506, 92), (532, 60), (562, 110), (594, 74))
     return (
         grad("s", *sky),
@@ -109,7 +109,7 @@ def town():
 
 @drawing
 def harbour():
-    """What moves before the town."""
+    """The moving objects in front of the town."""
     part("quay", (1800, 344), group(f"translate(0 {4 - QUAY})", *quay()))
     part("crates", (240, 230), crate(60, 206, 1.1), crate(172, 218, 1.1), crate(116, 120, 1.1, 4))
     part("ship", (380, 300), group("translate(10 6)", longship()))
@@ -123,7 +123,7 @@ def harbour():
 
 @drawing
 def people():
-    """Each stands in the middle of his picture, 12 above its lower edge."""
+    """Each person stands in the middle of the picture, 12 above its lower edge."""
     poses = {
         "chief": {"arm": 16, "reach": 64},
         "wall": {"arm": 0},

@@ -1,4 +1,4 @@
-"""What all pictures are drawn with: one palette, one dark outline, a few shapes, each of which is a piece of SVG."""
+"""What all pictures share: a palette, a dark outline, and a few shapes. Each shape is a piece of SVG."""
 import math
 import pathlib
 import re
@@ -48,7 +48,7 @@ def line(lines, colour, width, opacity=None):
 
 
 def stroke(lines, colour, width=9, edge=NIGHT):
-    """A line with an outline of its own."""
+    """A line with an outline."""
     return line(lines, edge, width + 13) + line(lines, colour, width)
 
 
@@ -72,7 +72,7 @@ def group(transform, *parts):
 
 
 def sized(scale, *parts, to="64 64"):
-    """An icon's parts, larger or smaller about their middle, which is moved to another place."""
+    """Scales the parts of an icon about its middle, and moves the middle to `to`."""
     return group(f"translate({to}) scale({scale}) translate(-64 -64)", *parts)
 
 
@@ -85,7 +85,7 @@ def point(x, y, radius, degrees):
 
 
 def star(x, y, radius, inner=0.5, points=5, turn=-90):
-    """The lines of a star; `inner`: how far in its notches lie."""
+    """The path of a star. `inner` is the radius of its notches, as a part of `radius`."""
     corners = []
     for i in range(2 * points):
         reach = radius if i % 2 == 0 else radius * inner
@@ -113,7 +113,7 @@ def _stops(stops):
 
 
 def grad(name, *stops, across=False):
-    """A stop: its place, its colour and perhaps its opacity."""
+    """A linear gradient. Each stop is a position, a colour and optionally an opacity."""
     end = 'x2="100%" y2="0%"' if across else 'x2="0%" y2="100%"'
     return f'<linearGradient id="{name}" x1="0%" y1="0%" {end}>{_stops(stops)}</linearGradient>'
 
@@ -126,14 +126,14 @@ def soft(name, *stops, radius=50):
 
 
 def reach(*parts):
-    """Left, top, right and bottom, outlines included."""
+    """Returns the left, top, right and bottom edge of a drawing, including outlines."""
     drawing = SVG.parse(StringIO('<svg xmlns="http://www.w3.org/2000/svg">' + "".join(parts) + "</svg>"))
     boxes = [shape.bbox(with_stroke=True) for shape in drawing.elements() if isinstance(shape, Shape)]
     return [outermost(side) for outermost, side in zip((min, min, max, max), zip(*filter(None, boxes)))]
 
 
 def fitted(size, *parts):
-    """Leaves a margin in a square picture, 4 of 128: whatever reaches farther is made smaller and moved inside."""
+    """Scales and moves a drawing if it exceeds the margin of a square picture, which is 4 of 128."""
     left, top, right, bottom = reach(*parts)
     margin, middle = size / 32, size / 2
     if min(left, top) >= margin and max(right, bottom) <= size - margin:
@@ -159,7 +159,7 @@ def drawing(draw):
 
 
 def save(name, size, *parts, left=0):
-    """`left`: how far the picture goes on to the left of 0."""
+    """`left` is the width of the part to the left of x = 0."""
     width, height = size
     # Except regions, which are views without an outline.
     if name.startswith("UI/Icons/") and not name.startswith("UI/Icons/Regions/"):
@@ -176,7 +176,8 @@ def save(name, size, *parts, left=0):
 
 
 def backdrop(name, height, *stops):
-    """A gradient from top to bottom as a narrow PNG, to be stretched: an SVG would be worked out for each pixel of the screen."""
+    """Saves a vertical gradient as a narrow PNG, which the game stretches. An SVG would be calculated for each
+    pixel."""
     width, rows = 64, b""
     for y in range(height):
         at = y / (height - 1)
@@ -195,13 +196,13 @@ def backdrop(name, height, *stops):
 
 
 def icon(name, *parts, folder="Materials"):
-    """128 wide and high. The game asks for an item's picture by the item's name."""
+    """Saves an icon of 128 by 128. The game finds the picture of an item by the item's name."""
     save(f"UI/Icons/{folder}/{name}.svg", (128, 128), fitted(128, *parts))
     return "".join(parts)
 
 
 def picture(name, x, y, size, folder="Materials"):
-    """An icon on another picture; x and y: its middle."""
+    """Puts an icon on another picture, with its middle at x and y."""
     text = (ASSETS / f"UI/Icons/{folder}/{name}.svg").read_text()
     inside = re.search(r"<svg[^>]*>(.*)</svg>", text, re.S).group(1)
     inside = re.sub(r'(id="|#)([a-z]\w*)(?=["\)])', rf"\1{name}_\2", inside)

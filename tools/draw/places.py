@@ -1,4 +1,4 @@
-"""Places: what lies behind screens, and what stands on maps."""
+"""Places: the backgrounds of screens, and the objects on maps."""
 from pen import *
 
 
@@ -21,7 +21,7 @@ def castle(place):
 
 
 def scattered(motif):
-    """Over a whole screen, the columns shifted against each other."""
+    """Repeats a motif over a whole screen, with every other column shifted."""
     return "".join(motif(x, y) for x in range(60, 1300, 160) for y in range(50 + x // 160 % 2 * 70, 760, 140))
 
 
@@ -179,7 +179,7 @@ def places():
 
 @drawing
 def backgrounds():
-    """All in light greys: the game gives each its colours, from the top down."""
+    """They are light grey, because the game gives each of them a vertical gradient."""
 
     def background(name, *parts):
         save(f"Features/Home/background_{name}.svg", (1280, 720), box(0, 0, 1280, 720, 0, "#F0F0F0"), *parts)
@@ -230,7 +230,7 @@ def waves(places, color=WHITE, opacity=0.5):
 
 
 def longship(*crew, sail="#F2604D", stripe=CREAM):
-    """360 wide, 286 high. The crew stands before the sail."""
+    """A ship, 360 wide and 286 high. The crew stands in front of the sail."""
     colours = ((90, BLUE), (150, RED), (210, BLUE), (270, RED))
     return (
         line("M180 200 V14", NIGHT, 18)

@@ -1,4 +1,4 @@
-"""What stands beside the settings and the player's accounts elsewhere."""
+"""The icons of the settings and of linked accounts."""
 from pen import *
 
 

@@ -1,4 +1,4 @@
-"""What lies behind the goods in the shop: rays on a colour, and flames for the best."""
+"""The backgrounds of goods in the shop: rays on a colour, and flames for the best offers."""
 from pen import *
 
 WIDTH, HEIGHT = 260, 352
@@ -16,7 +16,7 @@ def background(name, colour, *parts):
 
 
 def flames(colour):
-    """Along the lower edge, one row before the other."""
+    """Three rows of flames along the lower edge."""
 
     def row(height, shade, shift):
         tips = "".join(f" Q{x + 6} {HEIGHT - height * 0.5} {x + 26} {HEIGHT - height - (x // 52 % 2) * 22} Q{x + 30} {HEIGHT - height * 0.6} {x + 52} {HEIGHT - 20}" for x in range(-52 + shift, WIDTH, 52))

@@ -1,4 +1,4 @@
-"""Icons of skills: a motif in the colours of the character who has them."""
+"""The icons of skills: a motif in the colours of the character who has the skill."""
 from icons import blade, bolt, burst, fist, flake, flame, guard, heart, plus, skull, wing
 from pen import *
 
@@ -574,7 +574,7 @@ def tower(colour, light):
 
 
 def trap(colour, light):
-    """Jaws that lie open in the grass."""
+    """An open trap in the grass."""
     jaw = "M8 66 Q10 20 64 18 Q118 20 120 66 L104 48 L96 68 L82 46 L74 66 L64 44 L54 66 L46 46 L32 68 L24 48 Z"
     return (
         group("translate(0 128) scale(1 -1)", path(jaw, STEEL, 7))

@@ -1,12 +1,12 @@
-"""The picture that is seen while the game loads: the heroes at sunrise."""
+"""The loading picture: the heroes at sunrise."""
 from characters import CAST, LARGE, SKIN, body, head, weapon
 from pen import *
 from places import cloud
 
 
 def hero(name, x, y, size, arm=38, reach=0, side=1, load=""):
-    """`arm`: where his weapon points, 0 is up; `reach`: how high he holds it; `side`: -1 looks to the left; `load`: what
-    he carries before him in its place, 90 wide."""
+    """`arm` is the direction of the weapon, where 0 is up, and `reach` is how high the hero holds it. With `side` -1
+    the hero looks to the left. `load` is something 90 wide that the hero carries instead of the weapon."""
     _, skin, hair, colour, cloth, kind, is_angry = CAST[name]
     size *= LARGE.get(name, 1)
 
@@ -51,8 +51,8 @@ def castle(x, y, scale, wall, roof):
 
 @drawing
 def splash():
-    """Covers all screens: long ones see more at the sides, narrow ones above and below. The texts stand at the foot.
-    It halts the game's first moment, so nothing large is drawn that something else covers."""
+    """Covers every screen: wide ones show more at the sides, narrow ones more at the top and bottom. Texts are at the
+    bottom. Drawing it delays the start of the game, so it contains no large shapes that others cover."""
     sky = ((0, "#2C3E9C"), (0.3, "#7A5CCB"), (0.5, "#FF9A6A"), (0.6, "#FFD98A"), (1, "#FFD98A"))
     backdrop("Features/Start/sunrise.png", 480, *sky)
     save(

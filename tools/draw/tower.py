@@ -1,4 +1,4 @@
-"""The towers that players climb: pieces of wall, one above the other, and what lies around them."""
+"""The towers that players climb: pieces of wall, one above the other, and the landscape around them."""
 from pen import *
 from places import cloud, waves
 
@@ -6,7 +6,7 @@ WIDTH, FLOOR, TOP = 256, 120, 208
 
 
 def atlas(name, pieces):
-    """One file for the game to load: the pieces by their names."""
+    """Writes the asset from which the game loads all pieces by their names."""
     sprites = ",\n".join(
         f'  "{piece}": {{ "type": "Sprite", "Name": "{piece}", "Texture": "Assets/scenes/tower/{file}.svg", "Rect": [0, 0, {width}, {height}] }}'
         for piece, (file, width, height) in pieces.items()
@@ -122,7 +122,7 @@ def signs():
 
 @drawing
 def energy():
-    """What the towers take for a battle."""
+    """The energy that a battle in a tower costs."""
     save(
         "UI/Fights/torch.svg",
         (128, 128),
@@ -136,7 +136,7 @@ def energy():
 
 @drawing
 def lights():
-    """What shines where somebody has been. They lie over the wall, about the middle of the floor's button."""
+    """The lights on floors that the player has beaten. They cover the wall, centred on the floor's button."""
     halo = soft("h", (0, "#FFE99A", 0.85), (0.35, "#FFD86A", 0.4), (1, "#FFD86A", 0))
     save(
         "scenes/tower/windows.svg",
@@ -156,7 +156,7 @@ def lights():
 
 @drawing
 def surroundings():
-    """They have no colour of their own: the sky behind them shows through."""
+    """They are transparent, so they take the colour of the sky behind them."""
     width = 2000
     save(
         "scenes/tower/shore.svg",

@@ -1,4 +1,4 @@
-"""The town in which the player is at home: its houses, and what lies behind and before them."""
+"""The player's home town: its houses, and what is behind and in front of them."""
 from pen import *
 from places import castle, cloud, longship, tree
 
@@ -34,7 +34,7 @@ def window(x, y, width=40, height=44, light=PALE_GOLD):
 
 
 def roof(left, right, top, foot, colour, flat=0.5):
-    """`flat`: how much of its width the ridge takes."""
+    """`flat` is the width of the ridge, as a part of the roof's width."""
     width = right - left
     inner = width * (1 - flat) / 2
     return (
@@ -257,7 +257,7 @@ def houses():
 
 @drawing
 def surroundings():
-    """Mountains and street go on from side to side without a seam."""
+    """The left and right edges of the mountains and of the street fit together."""
     backdrop("Features/Home/sky.png", 360, (0, "#3FA4F0"), (0.7, "#BFEBFF"), (1, "#C8F0FF"))
     save(
         "Features/Home/mountains.svg",

@@ -1,4 +1,4 @@
-"""The wars of alliances: their islands, what stands on them, the badges of buffs and the signs of the log."""
+"""Alliance wars: the islands and what stands on them, the badges of buffs, and the signs in the log."""
 from icons import FLAME, HEART, SHIELD, WING
 from places import cloud, palm, rock, tree, waves
 from pen import *
@@ -44,7 +44,7 @@ def blob(points, grow=0, cx=700, cy=500):
 
 
 def island(grounds=()):
-    """The shore and what lies on it."""
+    """A shore with its ground."""
     return [
         path(blob(SHORE, 70), "#8FDCF7", opacity=0.5),
         path(blob(SHORE, 34), "#C9F1FC", opacity=0.7),
@@ -55,7 +55,7 @@ def island(grounds=()):
 
 
 def meadow(x=700, y=492):
-    """In the middle, above all grounds."""
+    """The meadow in the middle, above all grounds."""
     return [
         oval(x, y + 4, 236, WHITE, height=186, opacity=0.55),
         oval(x, y, 222, "#86D164", height=174),
@@ -180,7 +180,7 @@ def war():
 
 @drawing
 def islands():
-    """The war's own island is put together of its shore and a ground for each zone, each with all its pictures."""
+    """The island of a war, as a shore and one ground for each zone, and the small pictures of the maps."""
     save("scenes/war/shore.svg", (1400, 1000), *island())
     save("scenes/war/shore.meadow.svg", (480, 384), *meadow(240, 188))
     for name, (corners, colour) in GROUNDS.items():
@@ -226,7 +226,7 @@ def islands():
 
 @drawing
 def buffs():
-    """Attackers' badges are orange, those of a node's defenders violet."""
+    """Orange badges are for attackers, violet ones for the defenders of a node."""
 
     def badge(name, colour, sign):
         save(
@@ -263,7 +263,7 @@ def buffs():
 
 @drawing
 def log():
-    """One bundle with the asset that names them."""
+    """The signs are in one bundle, together with the asset that names them."""
 
     def sign(name, *parts):
         save(f"alliance_war/assets/war_log_icons.{name}.svg", (128, 128), *parts)
@@ -316,7 +316,7 @@ def log():
 
 @drawing
 def energy():
-    """What the wars take for a battle."""
+    """The energy that a battle in a war costs."""
     save(
         "UI/Fights/horn.svg",
         (128, 128),

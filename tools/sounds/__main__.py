@@ -1,6 +1,6 @@
-"""Makes the sounds of the game and its music anew: python3 tools/sounds
+"""Makes all sounds of the game and its music: python3 tools/sounds
 
-The game reads the WAV files, which are kept in Assets: nobody needs this to build.
+The resulting WAV files are stored in Assets, so a build doesn't need this program.
 """
 import array
 import functools
@@ -14,7 +14,8 @@ RATE = 22050  # samples per second
 
 
 def tone(pitch, seconds, to=None, overtones=(1,), fade=4, wobble=0):
-    """Glides from one pitch to another and fades away, the sooner the higher `fade` is. `overtones`: how loud each is."""
+    """A tone that glides from one pitch to another and fades out, faster with a higher `fade`. `overtones` are their
+    volumes."""
     phase, samples = 0, []
     for i in range(int(seconds * RATE)):
         share = i / RATE / seconds
@@ -25,7 +26,7 @@ def tone(pitch, seconds, to=None, overtones=(1,), fade=4, wobble=0):
 
 
 def noise(seconds, dull, fade=4, rise=0):
-    """A rush of air, from 0, sharp, to 1, dull. It grows for a `rise` part of its time."""
+    """Noise, from sharp (`dull` 0) to dull (1). It gets louder during the first part `rise` of its time."""
     level, samples = 0, []
     for i in range(int(seconds * RATE)):
         share = i / RATE / seconds
@@ -35,7 +36,7 @@ def noise(seconds, dull, fade=4, rise=0):
 
 
 def mixed(*parts):
-    """Each with its loudness and its beginning in seconds."""
+    """Mixes sounds. Each part has a sound, its volume, and its start in seconds."""
     samples = [0.0] * max(len(part) + int(start * RATE) for part, _, start in parts)
     for part, loud, start in parts:
         for i, sample in enumerate(part):
@@ -48,7 +49,7 @@ def bells(*pitches):
 
 
 def surf(seconds):
-    """Three waves that run up the beach, the last one into the first."""
+    """Three waves on a beach, as a loop."""
     each = int(seconds / 3 * RATE)
     samples = [0.0] * (3 * each)
     for i, loud in enumerate((1, 0.7, 0.85)):
@@ -70,13 +71,13 @@ def ticks(*starts):  # the clicks of a wheel against its pointer
 
 @functools.cache
 def pluck(pitch, seconds):
-    """A string: the higher an overtone, the sooner it is gone."""
+    """A plucked string. Its higher overtones fade faster."""
     return mixed(*((tone(pitch * n, seconds, fade=3 + n), n ** -1.2, 0) for n in range(1, 13) if pitch * n < 10000))
 
 
 @functools.cache
 def flute(pitch, seconds):
-    """Sings for as long as it is blown, and trembles a little once it has begun."""
+    """A steady tone with a little vibrato after its start."""
     phase, samples = 0, []
     for i in range(int(seconds * RATE)):
         at = i / RATE
@@ -88,7 +89,7 @@ def flute(pitch, seconds):
 
 @functools.cache
 def horn(pitch, seconds):
-    """Brighter than the flute, and at its loudest when it begins."""
+    """A brighter tone than the flute's, and loudest at its start."""
     samples = tone(pitch, seconds, overtones=(1, 0.7, 0.5, 0.35, 0.25, 0.18, 0.12, 0.08, 0.05), fade=0.8)
     return [sample * min(1, (seconds - i / RATE) / 0.08) for i, sample in enumerate(samples)]
 
@@ -111,8 +112,8 @@ def pitch_of(note):  # for a note such as "c#5"; a4 is 440 Hz
 
 
 def tune(beat, *voices):
-    """Music that begins anew without a gap. A voice: how loud it is, how many beats a note rings, its notes, a beat each,
-    where a dot is a rest, and what plays them. Shorter voices are repeated."""
+    """Music that loops without a gap. A voice consists of its volume, the number of beats for which a note rings, its
+    notes, and optionally its instrument. Each note takes one beat, and a dot is a rest. Shorter voices are repeated."""
     voices = [(loud, rings, notes.split(), *(who or [pluck])) for loud, rings, notes, *who in voices]
     longest = max(len(notes) for _, _, notes, _ in voices)
     samples = [0.0] * int(longest * beat * RATE)
@@ -130,7 +131,8 @@ def tune(beat, *voices):
 
 
 def broken(octave, chords, pattern):
-    """Each chord in the same pattern, from the f below its octave on: 1, 3 and 5 are its notes. "Am" is a minor."""
+    """Plays all chords in the same pattern, where 1, 3 and 5 are the notes of the chord. The roots begin at the F below
+    the octave. "Am" is A minor."""
     notes = []
     for chord in chords.split():
         root = (NOTES.index(chord.rstrip("m").lower()) + 7) % 12 - 7
@@ -356,7 +358,7 @@ MUSIC = {
 
 
 def ended(samples):
-    """Without a click at its end."""
+    """Fades out the last samples, so that the end doesn't click."""
     return [sample * min(1, (len(samples) - i) / 200) for i, sample in enumerate(samples)]
 
 

@@ -18,12 +18,12 @@
 namespace Quib::Battle {
 
 static constexpr std::string_view _help =
-    "battle play FILE    plays a battle and tells it turn by turn; recorded inputs play the left side\n"
-    "battle check FILE   replays a finished battle from its seed and inputs, and judges it\n"
-    "battle bench        measures how many turns a second are played\n"
-    "  --seed N          another seed than the file's\n"
-    "  --json            for machines; check reads again what play writes, if no side has two of a kind\n"
-    "The exit status is 0 for a legal battle, 2 for one that has no end, else 1.\n"
+    "battle play FILE    plays a battle and prints each turn; recorded inputs decide for the left team\n"
+    "battle check FILE   replays a finished battle from its seed and inputs, and checks its result\n"
+    "battle bench        measures how many turns are played per second\n"
+    "  --seed N          uses this seed instead of the one in the file\n"
+    "  --json            prints JSON; check can read what play prints, unless a team has the same character twice\n"
+    "The exit status is 0 for a legal battle, 2 for one that doesn't end, and otherwise 1.\n"
     "Try: ./run battle play Assets/Samples/battles/north_and_south.json\n"
     "     ./run battle check Assets/Samples/battles/finished_duel.json\n";
 
