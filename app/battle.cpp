@@ -9,11 +9,12 @@
 #include "source/Battle/Program/BattleProgram.h"
 
 int main(int count, char** arguments) {
-  // Whoever has closed a stream doesn't want it: /dev/null takes its place, not the next file that is opened.
+  // Replaces a closed standard stream by /dev/null; otherwise the next opened file would become it.
   int opened = 0;
   while (opened >= 0 && opened <= STDERR_FILENO) opened = open("/dev/null", O_RDWR);
   close(opened);
-  // What the rules print for their developers, as of numbers that overflow, is no part of the program's output.
+  // The battle rules also print messages for developers, for example about overflowing numbers. The program's output
+  // leaves them out.
   __gnu_cxx::stdio_filebuf<char> output(dup(STDOUT_FILENO), std::ios::out);
   std::ostream out(&output);
   if (!std::freopen("/dev/null", "w", stdout)) return Quib::Battle::BattleProgram::Failed;

@@ -14,7 +14,7 @@ Starts the game as players get it. Without a display it prints what a player wou
 
 static int Play(const Quib::Arguments& arguments) {
   const std::string player = arguments.Options.at("--player");
-  if (!Quib::TakeFolder(player, 3)) {  // a game that was just closed may still send what was done last
+  if (!Quib::TakeFolder(player, 3)) {  // a game that was just closed may still be sending its last requests
     throw Engine::ArgumentError("Somebody plays with " + player + " already. Another player needs --player FOLDER.");
   }
   Quib::ShippedGame game({.Player = player, .Server = arguments.Options.at("--server")});

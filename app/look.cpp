@@ -16,7 +16,7 @@ In a window, the back key closes the top scene. Without a window, put these befo
   SCREEN=1600x720   sets the size of the pictures
   HELD=Collect      holds down the object of that name)";
 
-// The back key closes the uppermost scene and uncovers the one below.
+// Lets the back key close the uppermost scene.
 struct WayBack : Engine::Component {
   void HandleFrame() override {
     const auto scenes = Engine::Scenes::All();
@@ -26,7 +26,7 @@ struct WayBack : Engine::Component {
 };
 DESCRIBE(WayBack, Engine::Component);
 
-// The log names the file in which something is unknown or missing.
+// True if the log names a file of Assets/: it does so if something in the file is unknown or missing.
 static bool HasMistakes() {
   const auto lines = Engine::Log::Lines();
   return std::ranges::any_of(lines, [](const Engine::LogLine& line) { return line.Text.starts_with("Assets/"); });
@@ -43,7 +43,7 @@ static int Show(const Quib::Arguments& arguments) {
     const auto load =
         Engine::Scenes::Load(name, &name == &names[0] ? Engine::SceneMode::Single : Engine::SceneMode::Additive);
     application.Frame();
-    if (!load.Result()) return 1;  // the log has told why
+    if (!load.Result()) return 1;  // the log says why
     if (!Engine::EventSystem::Current()) Engine::SceneObject::Create("events").Add<Engine::EventSystem>();
     for (auto* view : Engine::Scenes::FindAll<Morvent::AbstractView>(true)) view->Owner().SetActive(true);
     if (!Engine::HasDisplay()) application.Frames(60);

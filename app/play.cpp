@@ -28,7 +28,7 @@ static int Play(const Quib::Arguments& arguments) {
   if (std::ranges::find(modes, mode) == modes.end()) throw Engine::ArgumentError("Choose a mode. " + Modes());
   Quib::ModePlayer::Team = {arguments.Words.begin() + 1, arguments.Words.end()};
   Quib::UnseenBattle::IsStageSeen = std::getenv("PICTURES");
-  Quib::SkipPopup::SkipPopups = !Engine::HasDisplay();  // without a window nobody could close them
+  Quib::SkipPopup::SkipPopups = !Engine::HasDisplay();  // without a window nobody could close popups
   return Quib::Samples::TellGame(std::cout, Quib::TakeFreeFolder("build/player"), mode);
 }
 

@@ -23,7 +23,7 @@ static uint16_t ReadPort(const std::string& text) {
 }
 
 static int Serve(const Quib::Arguments& arguments) {
-  sigset_t ends;  // blocked before the server has threads, so that none of them is hit
+  sigset_t ends;  // blocked before the server starts its threads, so that none of them receives these signals
   sigemptyset(&ends);
   for (int signal : {SIGINT, SIGTERM}) sigaddset(&ends, signal);
   sigprocmask(SIG_BLOCK, &ends, nullptr);

@@ -34,7 +34,7 @@ Shows a skill on the battle stage again and again, without a battle, on one oppo
 Without a display it ends after three times, and PICTURES=folder saves pictures of the first one.
 Without a skill it lists all skills.)";
 
-// The characters of the battle's files, by name, and what they can do.
+// Returns the names of the characters in the battle files, with their skills.
 static std::map<std::string, std::vector<std::string>> ReadSkills() {
   std::map<std::string, std::vector<std::string>> skills;
   for (const auto& file : std::filesystem::directory_iterator("Assets/data/vadov/characters")) {
@@ -97,7 +97,7 @@ static int Play(const Arguments& arguments) {
   ContentHost host;
   PublishBundles(host, "1");
   const std::string folder = TakeFreeFolder("build/staged");
-  EmptyFolder(folder);  // else the game would use the content of the last run
+  EmptyFolder(folder);  // otherwise the game would use the content of the last run
   Morvent::AddFramework();
   Engine::Application app({.Data = folder, .IsHeadless = !Engine::HasDisplay()});
   app.Start();

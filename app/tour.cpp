@@ -42,7 +42,7 @@ static int Record(const std::string& name) {
   const auto test = PandrelTest::Instantiate();
   PandrelTest::OnCommandRecorded().Add([name](PandrelTest& recorded, PandrelCommand& command) {
     std::cout << command.CommandName() << " " << command.TargetDisplayName() << std::endl;
-    recorded.Save(name);  // saved after each command, because the game may fail at the next one
+    recorded.Save(name);  // after each command, because the game may crash at the next one
   });
   auto& recorder = PandrelRecorder::Record(test);
   const int result = game.App.Run();
@@ -50,7 +50,7 @@ static int Record(const std::string& name) {
   return result;
 }
 
-// Plays the tour in a game of its own, so that it doesn't depend on what another one has left.
+// Plays the tour in a new game, so that it doesn't depend on the state that another tour has left.
 static std::string PlayAlone(const std::string& name, Quib::ScreensSeen& seen) {
   Quib::UnseenBattle::IsStageSeen = true;
   Quib::Samples::SampleGame game(NewPhone(), false);

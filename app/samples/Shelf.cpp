@@ -9,7 +9,7 @@ namespace Samples {
 
 DESCRIBE(Book, void, Title, Text, Source);
 DESCRIBE(BookList, Engine::DataAsset, Books);
-// What scene data may reach by name: authored fields and commands. Run-time state is not listed.
+// What scene files can use by name: authored fields and commands. State that only exists at run time isn't listed.
 DESCRIBE(Shelf, Engine::Component, _books, _row, _list, _count, _title, _text, _source, OnPutBackClicked, OnCardOpened);
 
 void Shelf::HandleSceneStart() {

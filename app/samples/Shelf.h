@@ -6,7 +6,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/ui/Graphic.h"
 
-// The classes behind the sample scene, Assets/Samples/shelf: what a screen needs of code, and no more.
+// The classes behind the sample scene Assets/Samples/shelf. They show the minimum of code that a screen needs.
 namespace Samples {
 
 struct Book {
@@ -23,7 +23,7 @@ class Shelf : public Engine::Component {
  public:
   void HandleSceneStart() override;
   void OnPutBackClicked();
-  void OnCardOpened();  // by the card's clip: now it counts as read
+  void OnCardOpened();  // called by the card's animation; from then on the book counts as read
 
  private:
   void Open(size_t index);

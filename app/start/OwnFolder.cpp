@@ -13,9 +13,9 @@
 namespace Quib {
 
 bool TakeFolder(const std::string& path, int32_t seconds) {
-  std::error_code ignored;  // whoever writes there says what is wrong with the folder
+  std::error_code ignored;  // an error is reported by the code that writes to the folder
   std::filesystem::create_directories(path, ignored);
-  const int handle = open(path.c_str(), O_RDONLY | O_CLOEXEC);  // stays open as long as the program runs
+  const int handle = open(path.c_str(), O_RDONLY | O_CLOEXEC);  // stays open until the program ends
   const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(seconds);
   while (handle >= 0 && flock(handle, LOCK_EX | LOCK_NB) != 0) {
     if (std::chrono::steady_clock::now() >= end) {

@@ -5,13 +5,13 @@
 
 namespace Quib {
 
-// Folders that one program has for itself until it ends: two that write the same files would lose the player, or each
-// other's pictures. A folder that isn't there is made.
+// Reserves folders for one running program: two programs that write the same files would lose the player, or overwrite
+// each other's pictures. A missing folder is created.
 
-// False: another program has it, and still does after so many seconds.
+// Returns false if another program still uses the folder after this many seconds.
 bool TakeFolder(const std::string& path, int32_t seconds = 0);
-// The first of "build/player", "build/player_2", … that no other program has.
+// Returns the first of "build/player", "build/player_2", … that no other program uses.
 std::string TakeFreeFolder(const std::string& path);
-void EmptyFolder(const std::string& path);  // it stays taken
+void EmptyFolder(const std::string& path);  // the folder stays reserved
 
 }  // namespace Quib

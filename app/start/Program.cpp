@@ -26,7 +26,7 @@ static Arguments Read(const Program& program, const std::vector<std::string>& gi
   return read;
 }
 
-// At once, and not when the first picture is lost.
+// Creates the folder at the start, so that an error isn't noticed only when the first picture is lost.
 static void MakePictureFolder() {
   const char* folder = std::getenv("PICTURES");
   if (!folder || !*folder) return;
@@ -37,7 +37,7 @@ static void MakePictureFolder() {
 }
 
 static int Fail(int status, const std::exception& error) {
-  dprintf(STDERR_FILENO, "%s\n", error.what());  // the game may have turned the streams into its log
+  dprintf(STDERR_FILENO, "%s\n", error.what());  // the game may have redirected the streams to its log
   return status;
 }
 

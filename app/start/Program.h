@@ -8,25 +8,26 @@ namespace Quib {
 
 using Options = std::map<std::string, std::string>;
 
-// What stands behind a program's name: studio meteor 3, server --port 8081
+// The arguments after a program's name: studio meteor 3, server --port 8081
 struct Arguments {
   std::vector<std::string> Words;
-  Quib::Options Options;  // all that the program knows
+  Quib::Options Options;  // all options that the program has
 };
 
-// A program of this folder. Whoever asks by --help, is told what it does and knows.
+// A program of this folder. With --help it prints what it does and its options.
 struct Program {
   static constexpr size_t AnyNumber = SIZE_MAX;
 
   std::string Help;
-  int (*Run)(const Arguments& arguments);  // gives the status with which the program ends
-  size_t MostWords = 0;                    // others than options
-  Quib::Options Options = {};              // with what holds for those that are not given
+  int (*Run)(const Arguments& arguments);  // returns the program's exit status
+  size_t MostWords = 0;                    // the maximum number of arguments that aren't options
+  Quib::Options Options = {};              // with their default values
 };
-// A failure is told in a sentence. The status is 2 for one that other arguments would mend (ArgumentError), else 1.
+// Runs the program and prints errors as a sentence. The exit status is 2 if other arguments would help (ArgumentError),
+// otherwise 1.
 int RunProgram(const Program& program, int count, char** arguments);
 
-// For programs that only show something: where neither a window nor a picture will, it says how to see it.
+// For programs that only show something: explains how to see it if there is neither a window nor a folder for pictures.
 void ExplainSilence();
 
 }  // namespace Quib

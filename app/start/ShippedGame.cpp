@@ -47,7 +47,8 @@ static std::string ReadServer(const std::string& address) {
   return server->Text();
 }
 
-// The game asks for content and news with encryption only. A server that has none for its calls has none for them.
+// Allows unencrypted requests for content and realtime news if the server's own address is unencrypted. Otherwise the
+// game insists on encryption for them.
 static void AskWithoutEncryption(const std::string& server) {
   const std::string scheme = "http://";
   if (!server.starts_with(scheme)) return;
@@ -62,7 +63,8 @@ ShippedGame::ShippedGame(const GamePlace& place) : Server(ReadServer(place.Serve
   if (!Server.empty()) {
     const auto environments = Glidan::ServiceFactory::Instance().Resolve<EnvironmentSelectorService>();
     auto environment = *environments->GetEnvironmentByUrl(Server);
-    // Else addresses that differ only in their dots, colons and slashes would share what is stored, the login, too.
+    // Otherwise two addresses that differ only in dots, colons and slashes would share their stored data, including the
+    // login.
     environment.EnvironmentPrefix += Engine::Hex(Engine::Digest("sha256", Server));
     QuibServiceConfiguration::SetNewConfiguration(environment);
   }

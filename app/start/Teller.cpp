@@ -15,7 +15,7 @@ using Kestrix::Pandrel::TargetFinder;
 
 Teller::Teller(std::ostream& out, GameState end) : _out(out), _end(end) {}
 
-// Each frame, since a game that begins anew forgets all who listen.
+// Called in each frame, because a restart of the game removes all listeners.
 void Teller::Listen() {
   const auto listener = Engine::Bind<&Teller::HandleScene>(this);
   Morvent::MessageRouter::RemoveListener<SceneFinishedLoadMessage>(listener);

@@ -9,15 +9,15 @@
 
 namespace Quib {
 
-// The player where nobody sees the game: tells each text when a player could first read it, and says yes to whatever is
-// asked on the way.
+// Plays the game without a display: prints each text when a player could first read it, and agrees to everything that
+// the game asks.
 class Teller : public Engine::Object {
  public:
   explicit Teller(std::ostream& out, GameState end = GameState::Home);
 
-  bool PlayFrame();  // true: the game has come to its end state
+  bool PlayFrame();  // returns true when the game has reached its end state
   void Look();
-  void LookAround();  // once it is there, since the loading screen takes its time to leave
+  void LookAround();  // to be called once PlayFrame has returned true: the loading screen takes time to close
 
  private:
   void Listen();

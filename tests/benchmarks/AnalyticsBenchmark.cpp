@@ -1,4 +1,4 @@
-// What an event costs the thread of the game that tells it: 2 µs at most are wanted. All else is the worker's.
+// The time that an event costs the game's thread. Goal: at most 2 µs. Everything else happens on the worker thread.
 
 #include <benchmark/benchmark.h>
 
@@ -25,7 +25,7 @@ void TrackedEvent(benchmark::State& state) {
     state.ResumeTiming();
   }
 }
-// As many events as in a busy frame; then more than one frame ever sees, all at once.
+// First as many events as in a busy frame, then far more than any frame has.
 BENCHMARK(TrackedEvent)->Arg(100)->Arg(200'000)->Iterations(100'000)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

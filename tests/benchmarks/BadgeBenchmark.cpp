@@ -1,5 +1,5 @@
-// 5,000 badges whose counts take 4 microseconds each, in the whole game. No frame may spend more than 6 ms on them;
-// what else it does at home is measured with them.
+// 5,000 badges in the whole game, each of which takes 4 microseconds to count. No frame may spend more than 6 ms on
+// them. The measurement includes the other work of the home screen.
 #include <benchmark/benchmark.h>
 
 #include <chrono>
@@ -14,7 +14,7 @@ namespace {
 
 using Clock = std::chrono::steady_clock;
 int32_t Counted = 0;
-// Stays 0 while other benchmarks run: all games of this program build the same tree of badges.
+// 0 while other benchmarks run, because all games of this program build the same tree of badges.
 int32_t BadgeCount = 0;
 
 struct SlowBadge : NotificationBadgeNode {
@@ -32,7 +32,7 @@ struct ManyBadges : NotificationBadgeNode {
 };
 const NotificationBadgeManager::Entry<ManyBadges, HomeScreenNotificationBadgeNode> _badges(1);
 
-// The processor time of this thread alone: what else the machine does is left out.
+// Returns the processor time of this thread, which other processes on the machine don't affect.
 double Milliseconds(auto&& action) {
   const auto now = [] {
     timespec time;

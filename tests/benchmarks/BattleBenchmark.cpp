@@ -1,5 +1,5 @@
-// A turn of the sample battles, against one of the same fighters with passives that have nothing to do. Compare the two
-// ("turn"): at most 2.5 times is wanted. More means that passives that only wait have become dear.
+// A turn of the sample battles, compared with the same fighters whose passives do nothing ("turn"). Goal: at most 2.5
+// times as long. More means that waiting passives have become expensive.
 
 #include <benchmark/benchmark.h>
 
@@ -73,7 +73,7 @@ void Play(benchmark::State& state, bool isIdle) {
     if (isIdle) battle.VadovDataProvider = idle;
     turns += BattleUtils::GenerateBattle({battle}, false).finalBattleInstance->VadovModel->TurnCount;
   };
-  while (seed < 50) play();  // reads the files
+  while (seed < 50) play();  // loads the files
   turns = 0;
   for (auto _ : state) play();
   state.counters["turn"] = benchmark::Counter(double(turns), benchmark::Counter::kIsRate | benchmark::Counter::kInvert);

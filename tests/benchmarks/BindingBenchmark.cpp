@@ -1,5 +1,5 @@
-// A view model assigns a text property that one text shows, against a plain call through a virtual function that copies
-// the text there. Compare the two: at most 5 times is wanted.
+// A view model assigns a text property that one label shows, compared with a virtual call that copies the text there.
+// Goal: at most 5 times as long.
 
 #include <benchmark/benchmark.h>
 
@@ -38,7 +38,7 @@ struct PlainScreen : Screen {
   Engine::Label* Shown = nullptr;
 };
 
-// As in the game, other threads have run: from then on shared pointers count with locked instructions.
+// Starts a thread, as the game does. From then on shared pointers use atomic operations.
 void StartThreads() {
   std::thread([] {}).join();
 }

@@ -1,5 +1,5 @@
-// A bundle of 50 MB, checked and opened, against reading the same file plainly and taking its CRC-32. At most 1.3 times
-// is wanted.
+// Checking and opening a bundle of 50 MB, compared with reading the same file and computing its CRC-32. Goal: at most
+// 1.3 times as long.
 
 #include <benchmark/benchmark.h>
 #include <fcntl.h>

@@ -1,4 +1,4 @@
-// A frame in which the player scrolls through an act: 500 stages are to cost at most 1.5 times what 10 do.
+// A frame in which the player scrolls through an act. Goal: with 500 stages at most 1.5 times as long as with 10.
 #include <benchmark/benchmark.h>
 
 #include "app/samples/server/Campaigns.h"
@@ -12,7 +12,7 @@
 namespace Quib {
 namespace {
 
-// Brings the act to `count` stages.
+// Adds stages to the act until there are `count`.
 void MakeStages(Samples::SampleServer& server, const std::string& actId, size_t count) {
   const auto campaigns = server.World().Of<Samples::Campaigns>();
   auto& acts = campaigns->Models.ListActsResponse->ActList;
@@ -37,12 +37,12 @@ void ScrollThroughAct(benchmark::State& state) {
   PlayedGame game;
   game.Start(folder.Path, server.Address());
   game.GoHome();
-  game.App->Frames(600);  // until all battle data is read
+  game.App->Frames(600);  // until all battle data is loaded
   const auto stage = The<CampaignBattleModeFacade>()->GetStageById("stage_peaks_1");
   Morvent::UIManager::Instance().ChangeState("CAMPAIGN", WithCampaign(stage->Act->shared_from_this()));
   Hands::Wait(3);
   auto& list = *Engine::Scenes::FindAll<CampaignStageViewModel>().at(0)->Owner().FindAbove<Engine::ScrollView>();
-  float speed = -2000;  // a card in seven frames
+  float speed = -2000;  // one card in seven frames
   for (auto _ : state) {
     if (list.Place().X >= 0.95f) speed = 2000;
     if (list.Place().X <= 0.05f) speed = -2000;

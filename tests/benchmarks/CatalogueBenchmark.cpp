@@ -1,4 +1,4 @@
-// The catalogue of a whole game: 20,000 records. What it costs beside reading them, and what it holds.
+// The catalogue of a whole game with 20,000 records: its time compared with decoding them, and its memory.
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 
@@ -43,7 +43,7 @@ void CatalogueDecoding(benchmark::State& state) {
 }
 BENCHMARK(CatalogueDecoding)->Unit(benchmark::kMillisecond);
 
-void CatalogueFromStoredBytes(benchmark::State& state) {  // at most 1.6 times the decoding
+void CatalogueFromStoredBytes(benchmark::State& state) {  // at most 1.6 times as long as decoding
   for (auto _ : state) {
     CatalogueIndex models = ModelList::Read(Read());
     state.PauseTiming();
@@ -53,7 +53,7 @@ void CatalogueFromStoredBytes(benchmark::State& state) {  // at most 1.6 times t
 }
 BENCHMARK(CatalogueFromStoredBytes)->Unit(benchmark::kMillisecond);
 
-void CatalogueRefresh(benchmark::State& state) {  // runs within one frame, so it may take no longer than the decoding
+void CatalogueRefresh(benchmark::State& state) {  // at most as long as decoding, because it runs within one frame
   Answer before = Read();
   CatalogueIndex models = ModelList::Read(before);
   for (auto _ : state) {
@@ -76,7 +76,8 @@ double InUse() {
   return double(use.uordblks + use.hblkhd);
 }
 
-void CatalogueMemory(benchmark::State& state) {  // bytes a record beside the answer's own; growth by ten refreshes
+// Bytes per record besides the response itself; growth after ten refreshes.
+void CatalogueMemory(benchmark::State& state) {
   for (auto _ : state) {
     Answer answer = Read();
     const double withoutModels = InUse();

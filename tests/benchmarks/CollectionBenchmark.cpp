@@ -1,4 +1,5 @@
-// A frame in which the player scrolls through the owned characters: 500 are to cost at most 1.5 times what 50 do.
+// A frame in which the player scrolls through the owned characters. Goal: with 500 at most 1.5 times as long as with
+// 50.
 #include <benchmark/benchmark.h>
 
 #include "engine/ui/ScrollView.h"
@@ -19,11 +20,11 @@ void ScrollThroughCollection(benchmark::State& state) {
   game.Start(folder.Path, server.Address());
   Morvent::DoctorAudio::LogFailures = false;  // taps follow each other faster than their sounds end
   game.GoHome();
-  game.App->Frames(600);  // until all battle data is read
+  game.App->Frames(600);  // until all battle data is loaded
   Hands::Tap("Heroes");
   Hands::Wait(1);
   auto& list = *Engine::Scenes::FindAll<CollectionItemViewModel>().at(0)->Owner().FindAbove<Engine::ScrollView>();
-  float speed = 2000;  // a row in six frames
+  float speed = 2000;  // one row in six frames
   for (auto _ : state) {
     if (list.Place().Y <= 0.05f) speed = -2000;
     if (list.Place().Y >= 0.95f) speed = 2000;

@@ -1,5 +1,6 @@
-// The next five turns, as they are foretold at each turn, among fighters who need this many ticks to be ready. At most
-// 1.5 times is wanted between the two: more means that somebody counts the ticks one by one.
+// The forecast of the next five turns, which is computed at each turn, for fighters who need this many ticks until
+// their turn. Goal: at most 1.5 times as long for the larger number. More means that some code counts the ticks one by
+// one.
 
 #include <benchmark/benchmark.h>
 

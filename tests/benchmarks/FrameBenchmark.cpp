@@ -1,4 +1,4 @@
-// What a frame and a template cost. Compare the pairs: times alone say more about the machine.
+// The time of a frame and of copying a template. Compare the pairs: single times mostly depend on the machine.
 
 #include <benchmark/benchmark.h>
 

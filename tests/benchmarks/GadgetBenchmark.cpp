@@ -1,4 +1,4 @@
-// A gadget is put on and taken off again: that costs the same however many there are.
+// Equipping and removing a gadget, which must not depend on how many gadgets there are.
 #include <benchmark/benchmark.h>
 
 #include "client/QuibPlatformFacade.h"
@@ -9,7 +9,7 @@
 namespace Quib {
 namespace {
 
-void GadgetChange(benchmark::State& state) {  // with 10,000 held at most 1.5 times as long as with 100
+void GadgetChange(benchmark::State& state) {  // with 10,000 at most 1.5 times as long as with 100
   OwnedItems player;
   player.Facade.Initialize();
   std::optional<GadgetService> gadgets;
@@ -30,7 +30,7 @@ void GadgetChange(benchmark::State& state) {  // with 10,000 held at most 1.5 ti
   };
   size_t i = 0;
   for (auto _ : state) {
-    if (i % 20 == 0) {  // no server takes the requests: they would pile up and slow down what is measured
+    if (i % 20 == 0) {  // no server receives the requests, so they would accumulate and distort the measurement
       state.PauseTiming();
       server.Reset();
       server.Suspend();

@@ -1,4 +1,4 @@
-// The time of a still frame at home, divided by its time without the houses. At most 2 is wanted.
+// The time of an idle frame at home, divided by its time without the houses. Goal: at most 2.
 #include <benchmark/benchmark.h>
 
 #include "source/Features/Home/Town/BaseHomeScreenSlot.h"
@@ -23,7 +23,7 @@ void HousesOfTheTown(benchmark::State& state) {
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
   };
   double with = 0, without = 0;
-  for (auto _ : state) {  // in turns: the machine's mood is the same for both
+  for (auto _ : state) {  // alternates, so that other load on the machine affects both equally
     without += measure(false);
     with += measure(true);
   }

@@ -1,4 +1,4 @@
-// A change of 10 items, from the server's bytes to whoever listens: it costs the same however many items there are.
+// A change of 10 items, from the server's bytes to the listeners. It must not depend on how many items there are.
 #include <benchmark/benchmark.h>
 
 #include "client/ServiceResponse.h"
@@ -28,7 +28,7 @@ Engine::Bytes Change(int held, int round) {
   return ThriftConvert::SerializeObject(reply);
 }
 
-void InventoryChange(benchmark::State& state) {  // with 20,000 held at most 1.5 times as long as with 100
+void InventoryChange(benchmark::State& state) {  // with 20,000 at most 1.5 times as long as with 100
   OwnedItems player;
   player.Facade.Initialize();
   size_t heard = 0;

@@ -7,7 +7,8 @@ namespace {
 
 enum class List { Plain, Unchanged, OneChanges, AllChange };
 
-// A frame with 1,000 labels: without a layout, then in a fitted column of which nothing, one or everything changes.
+// A frame with 1,000 labels: without a layout, then in a fitted column in which no label, one label or all labels
+// change.
 void FrameWithLabels(benchmark::State& state, List list) {
   Engine::Application app;
   app.Start();

@@ -1,4 +1,4 @@
-// A frame in which a list scrolls, whatever its length: the three are to cost the same.
+// A frame in which a list scrolls. The three must take equally long, whatever the list's length.
 
 #include <benchmark/benchmark.h>
 
@@ -43,7 +43,7 @@ void FrameWhileScrolling(benchmark::State& state) {
   list.Find<NumbersViewModel>()->Numbers = std::move(numbers);
   app.Frames(2);
   auto& view = *list.Find<Engine::ScrollView>();
-  float speed = 3500;  // a row in every frame
+  float speed = 3500;  // one row per frame
   RowViewModel::Shown = 0;
   for (auto _ : state) {
     if (view.Place().Y <= 0.01f) speed = -3500;

@@ -1,4 +1,4 @@
-// The texts of 50,000 keys, from the making of the service until it is ready: less than 50 ms is wanted.
+// Loading the texts of 50,000 keys, from the creation of the service until it is ready. Goal: less than 50 ms.
 
 #include <benchmark/benchmark.h>
 

@@ -1,4 +1,4 @@
-// A message to ten listeners, against Boost's signals with ten slots. Compare the two: at most a third is wanted.
+// A message to ten listeners, compared with Boost's signals with ten slots. Goal: at most a third of the time.
 
 #include <benchmark/benchmark.h>
 

@@ -1,4 +1,4 @@
-// The player moves the slider for a character's level: that costs the same however many potions there are.
+// The player moves the slider for a character's level. The time must not depend on how many potions there are.
 #include <benchmark/benchmark.h>
 
 #include "protocol/player_models.h"

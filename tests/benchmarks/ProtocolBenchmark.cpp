@@ -1,5 +1,5 @@
-// A catalogue answer of 20,000 records, read and written by our code and by what the standard Thrift compiler makes of
-// the same schema.
+// A catalogue response of 20,000 records, read and written by our code and by the code that the standard Thrift
+// compiler generates from the same schema.
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 
@@ -16,7 +16,7 @@ namespace {
 using OurCatalogue = Quib::Client::TListModelsResponse;
 using StandardCatalogue = quib::protocol::game_models::TListModelsResponse;
 
-// The kinds of records that make up most of a catalogue, in the proportions of a grown one.
+// The most frequent kinds of records in a catalogue, in the proportions of a large one.
 OurCatalogue MakeCatalogue() {
   RandomRecord random(7);
   random.Density = 0.8;
@@ -45,7 +45,7 @@ const Engine::Bytes& Encoded(WireFormat format) {
   return format == WireFormat::Compact ? compact : binary;
 }
 
-// The memory that stays allocated after `make`, which returns what it has made.
+// Returns the memory that stays allocated after `make`, including its result.
 template <class Make>
 double MemoryOf(Make make) {
   auto used = [] { return mallinfo2().uordblks + mallinfo2().hblkhd; };
@@ -54,12 +54,13 @@ double MemoryOf(Make make) {
   return double(used() - before);
 }
 
-// Only the reading counts: the game keeps the catalogue, and letting go of it takes both equally long.
+// Measures only the reading. The game keeps the catalogue, and releasing it takes equally long for both.
 template <class Make>
 void MeasureReading(benchmark::State& state, Make make) {
   auto format = WireFormat(state.range(0));
   const Engine::Bytes& bytes = Encoded(format);
-  // A running game's heap has room; without this the kernel's work for fresh pages would be measured.
+  // Keeps free memory in the process, as in a running game. Otherwise the kernel's work for new pages would be
+  // measured.
   mallopt(M_TRIM_THRESHOLD, INT32_MAX);
   mallopt(M_MMAP_THRESHOLD, 32 << 20);
   for (auto _ : state) {

@@ -1,4 +1,4 @@
-// A cell in a list of rewards, each time that it is handed one.
+// Updating a cell in a list of rewards.
 #include <benchmark/benchmark.h>
 
 #include "engine/assets/Resources.h"
@@ -10,7 +10,7 @@
 namespace Quib {
 namespace {
 
-void RewardCell(benchmark::State& state) {  // an equal reward costs at most a fifth of another one
+void RewardCell(benchmark::State& state) {  // for an equal reward at most a fifth of the time for a different one
   Samples::SampleServer server;
   TestFolder folder;
   PlayedGame game;

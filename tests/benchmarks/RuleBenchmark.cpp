@@ -1,5 +1,5 @@
-// One event against 100 stored rules: 0.2 ms at most are wanted, "of_limit" is the share of it. Beside it the same
-// rules when their texts are read anew each time.
+// Evaluating 100 stored rules for one event. Goal: at most 0.2 ms; "of_limit" is the fraction of that. For comparison
+// also the same rules when their texts are parsed each time.
 
 #include <benchmark/benchmark.h>
 

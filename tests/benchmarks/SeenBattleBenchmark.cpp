@@ -1,5 +1,5 @@
-// Battles of the whole game, one after the other: what the 50th leaves behind, divided by what the 5th does. At most
-// 1.1 is wanted of each; listeners that stay show as memory, and in the time of a battle.
+// Battles in the whole game, one after the other: the memory and time of the 50th, divided by those of the 5th. Goal:
+// at most 1.1 for each. Listeners that are never removed increase both.
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 
@@ -17,7 +17,7 @@
 namespace Quib {
 namespace {
 
-// The player surrenders as soon as the stage is seen, and goes home.
+// The player surrenders as soon as the stage is visible, and goes home.
 void FightAndSurrender(PlayedGame& game) {
   ModePlayer::Begin("daily");
   const auto battle = game.Locator().Resolve<NewVadovFacade>();

@@ -1,4 +1,4 @@
-// The cards of a store, each time that it is shown.
+// Showing the cards of a store.
 #include <benchmark/benchmark.h>
 
 #include "app/samples/server/Catalogue.h"
@@ -10,7 +10,7 @@
 namespace Quib {
 namespace {
 
-// Fills the store up to `count` products, each new one with an event of its own.
+// Adds products until the store has `count`, each with its own event.
 void Fill(Samples::SampleServer& server, int64_t count) {
   auto world = server.World();
   auto& catalogue = world->Of<Samples::Catalogue>();
@@ -37,7 +37,7 @@ void Fill(Samples::SampleServer& server, int64_t count) {
   catalogue.Publish();
 }
 
-void StoreCards(benchmark::State& state) {  // of 1,000 products at most 12 times as long as of 100
+void StoreCards(benchmark::State& state) {  // with 1,000 products at most 12 times as long as with 100
   Samples::SampleServer server;
   TestFolder folder;
   Fill(server, state.range(0));

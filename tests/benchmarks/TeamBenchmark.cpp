@@ -1,5 +1,5 @@
-// Choosing a team among 400 characters under three rules: each step lists them, says of each whether it can join, and
-// sorts them, in under 4 ms.
+// Selecting a team among 400 characters under three rules. Each step lists them, checks whether each one can join, and
+// sorts them. Goal: less than 4 ms.
 #include <benchmark/benchmark.h>
 
 #include "framework/Sound/DoctorAudio.h"

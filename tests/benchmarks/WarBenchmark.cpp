@@ -1,4 +1,4 @@
-// A war on its way through the client: a push, a newer state, the buffs that reach a node.
+// Processing a war's data in the client: a push message, a newer state, the buffs of a node.
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 
@@ -20,7 +20,7 @@
 namespace Quib {
 namespace {
 
-// A map with three nodes a layer, and a way from each to all of the next. Five buffs.
+// A map with three nodes per layer, five buffs, and a path from each node to all nodes of the next layer.
 struct War {
   Engine::Application App;
   Client::AllianceWarEvaluationResult Evaluation;
@@ -64,7 +64,7 @@ void WarPushReading(benchmark::State& state) {
 }
 BENCHMARK(WarPushReading);
 
-void WarPush(benchmark::State& state) {  // to take at most twice as long as WarPushReading
+void WarPush(benchmark::State& state) {  // at most twice as long as WarPushReading
   War war(5);
   const auto& parser = AllianceWarsMessageParser::Of(EAllianceWarsPusherMessage::EndAttackMessage);
   int64_t time = 1000;
@@ -75,14 +75,14 @@ void WarPush(benchmark::State& state) {  // to take at most twice as long as War
 }
 BENCHMARK(WarPush);
 
-void WarBuffs(benchmark::State& state) {  // 15 layers: at most 10 times as long as 3
+void WarBuffs(benchmark::State& state) {  // with 15 layers at most 10 times as long as with 3
   War war(int32_t(state.range(0)));
   WarNodeStateInfo& last = war.Node(War::Id(int32_t(state.range(0)) - 1, 0));
   for (auto _ : state) benchmark::DoNotOptimize(last.GetBuffSet(false));
 }
 BENCHMARK(WarBuffs)->Arg(3)->Arg(15)->Unit(benchmark::kMicrosecond);
 
-// "growth" is the memory after 1,000 states, divided by that after 10. It must stay at 1.
+// "growth" is the memory after 1,000 states, divided by that after 10. It must be 1.
 void WarStates(benchmark::State& state) {
   War war(10);
   for (auto _ : state) {
@@ -96,7 +96,7 @@ void WarStates(benchmark::State& state) {
 }
 BENCHMARK(WarStates)->Unit(benchmark::kMillisecond)->Iterations(1);
 
-// A war whose defenders have the strength that the battle data gives them: each piece of news works it out.
+// A war whose defenders' power comes from the battle data, so that it is computed again with each message.
 struct WarWithBattleData : SeenWar {
   BattleContent Data;
   ContentHost Host;
@@ -115,7 +115,8 @@ struct WarWithBattleData : SeenWar {
   }
 };
 
-// News of one node on a map of 10 or 100 nodes, in groups of ten behind a tower: 100 cost at most 1.5 times what 10 do.
+// Messages about one node, on a map of 10 or 100 nodes in groups of ten behind a tower. With 100 at most 1.5 times as
+// long as with 10.
 void WarMapNews(benchmark::State& state) {
   WarWithBattleData war;
   const auto idOf = [](int64_t number) { return "node_" + std::to_string(number); };
@@ -128,7 +129,7 @@ void WarMapNews(benchmark::State& state) {
     war.Node("foxes", idOf(i)) = SeenWar::Defended("eve", 3);
   }
   war.Build(EAllianceWarsPhase::Invasion1, "foxes");
-  for (const EWarZone zone : Engine::EnumValues<EWarZone>()) {  // the signs of the map's zones hear the news, too
+  for (const EWarZone zone : Engine::EnumValues<EWarZone>()) {  // the labels of the map's zones get the news, too
     const auto sign = Engine::Resources::Read<Engine::SceneObject>(Engine::Format(
         R"({{ "type": "Template", "copy": "Assets/Features/AllianceWars/zone_invaded.template",
               "AllianceWarsInvasionZoneItemViewModel": {{ "_zone": "{0}" }} }})",
@@ -137,7 +138,7 @@ void WarMapNews(benchmark::State& state) {
   }
   war.App.Frames(1);
   WarNodeStateInfo& node = war.Enemy(idOf(1));
-  int32_t defeats = 0;  // the node falls after six defeats; the next news raises it again
+  int32_t defeats = 0;  // the node is beaten after six defeats; the next message restores it
   for (auto _ : state) war.Tell(node, SeenWar::Defended("eve", 3, ++defeats % 7));
 }
 BENCHMARK(WarMapNews)->ArgName("nodes")->Arg(10)->Arg(100)->Unit(benchmark::kMicrosecond);

@@ -1,4 +1,4 @@
-// What it costs to see the interface: compare with the frame that nobody sees.
+// The time for drawing the interface. Compare it with a frame that isn't drawn.
 #include <benchmark/benchmark.h>
 
 #include "engine/Application.h"
@@ -10,7 +10,7 @@ namespace {
 
 enum class Eyes { None, Look, Draw };
 
-// 80 rows with an icon and 25 letters each.
+// 80 rows, each with an icon and 25 letters.
 void FrameWithRows(benchmark::State& state, Eyes eyes) {
   const TestFolder folder;
   if (eyes != Eyes::None) setenv("PICTURES", folder.Path.c_str(), 1);

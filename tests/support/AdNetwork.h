@@ -4,26 +4,26 @@
 
 namespace Kestrix::Ads {
 
-// An ad network, played by a test at the Bridge. Left alone it starts, has an ad for every request and shows it until
-// the test ends the show. Made once the application is, before it starts:
+// Simulates an ad network at the Bridge. By default it starts, has an ad for every request, and shows it until the test
+// ends the show. To be created after the application, before that starts:
 //   AdNetwork max(ProviderType::MAX);
 //   max.Fills = AdNetwork::Fill::NoFill;           // from now on
-//   max.EndShow(AdType::REWARDED, "coins", 25);    // the player has seen it all
-//   max.Say("OnRewardedClicked");                  // whatever else its library can tell
+//   max.EndShow(AdType::REWARDED, "coins", 25);    // the player has watched it to the end
+//   max.Say("OnRewardedClicked");                  // any other callback of the network's library
 class AdNetwork : public SimulatedNetwork {
  public:
   enum class Fill {
     Ad,       // a frame later
     NoFill,   // a frame later
-    Refused,  // its library is not there
+    Refused,  // the network's library is missing
     Silence,  // until TellLoaded or TellLoadFailed
   };
   explicit AdNetwork(ProviderType provider) : SimulatedNetwork(provider) { Network = "applovin"; }
 
   Fill Starts = Fill::Ad, Fills = Fill::Ad;
-  bool HasOwnThread = false;  // it speaks from there
+  bool HasOwnThread = false;  // calls back from a thread of its own
 
-  // What it was asked for: "loadRewarded", whatever the network adds to the name.
+  // Returns the calls of an operation: "loadRewarded", whatever the network adds to the name.
   std::vector<Engine::BridgeCall> Calls(const std::string& operation) const {
     return Engine::Bridge::Calls(_library.Bridge + operation);
   }

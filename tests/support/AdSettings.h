@@ -5,16 +5,16 @@
 
 namespace Kestrix::Ads {
 
-// The publisher's settings for ads, as a test wants them:
+// The publisher's settings for ads:
 //   AdSettings settings;
 //   settings.Provider("MAX", R"({"enabled": true, "apiKey": "k"})");
 //   settings.Set("AdsConfig-android", "init_delay_seconds", "-1", {"type_rewarded"});
-//   settings.Ship(Server);                             // the build has them from the start, or
-//   Server.SetConfigProperties(settings.Json());       // they come with the first fetch
+//   settings.Ship(Server);                             // ships them with the build, or
+//   Server.SetConfigProperties(settings.Json());       // delivers them with the first fetch
 class AdSettings {
  public:
   AdSettings& Set(const std::string& configType, const std::string& key, const std::string& value,
-                  const std::vector<std::string>& tags = {}) {  // takes the place of an earlier one
+                  const std::vector<std::string>& tags = {}) {  // replaces an earlier one
     std::erase_if(_properties, [&](const Engine::Any& earlier) {
       return earlier["configType"] == configType && earlier["key"] == key && earlier["tags"] == Engine::Any(tags);
     });
@@ -27,15 +27,16 @@ class AdSettings {
                                            {"tags", tags}});
     return *this;
   }
-  AdSettings& Provider(const std::string& name, const std::string& json) {  // general: is it on, its keys
+  AdSettings& Provider(const std::string& name, const std::string& json) {  // general settings: is it on, its keys
     return Set("AdsDemand-android", "general_config", json, {"provider_" + name});
   }
-  AdSettings& Type(const std::string& name, const std::string& json) {  // "rewarded": what each provider has for it
+  // "rewarded": each provider's settings for that type.
+  AdSettings& Type(const std::string& name, const std::string& json) {
     return Set("AdsDemand-android", "adtype_config", json, {"type_" + name});
   }
 
-  // The main mediator and who bids have banners, interstitials and rewarded ads, Tapjoy has the offer wall. Their ad
-  // units are "unit-rewarded" and so on.
+  // Enables all networks. The main mediator and the bidders have banners, interstitials and rewarded ads, Tapjoy has
+  // the offer wall. The names of their ad units begin with "unit-", as in "unit-rewarded".
   AdSettings& AllNetworks() {
     for (const char* name : {"MAX", "NIMBUS", "TAPJOY"}) {
       Provider(name, R"({"enabled": true, "apiKey": "k", "publisherKey": "p"})");

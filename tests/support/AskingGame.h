@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// A player at home. A test makes the calls to the server one by one, and reads what each caller is told.
+// A player at home. The test makes calls to the server one at a time, and reads which callback was called.
 //   service->Leave(Tells("done"), Tells("refused"));
 //   EXPECT_EQ(Answer(), "done");
 struct AskingGame : StartedGame {

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// The package of a game with the battle data in it, made of the sample files and whatever a test adds.
+// A game package that contains the battle data: the sample files and whatever the test adds.
 struct BattleContent {
   TestFolder Folder;
   BattleDataImporter::Assets Assets;

@@ -57,7 +57,8 @@ std::vector<Case> Answer(const std::vector<std::string>& commands) {
   return cases;
 }
 
-// Overflows are told on the standard output, so the results go there too and are counted out of it.
+// Messages about overflows go to the standard output, so the results are printed there, too, and the messages between
+// them are counted.
 void Compare(const std::vector<Case>& cases, const std::function<std::string(const Words& command)>& evaluate) {
   testing::internal::CaptureStdout();
   for (const Case& one : cases) {

@@ -14,11 +14,11 @@
 
 namespace Quib {
 
-// The stage of a battle with nothing on it but what the test puts there. Nobody fights.
+// An empty battle stage without a running battle. The test adds what it needs.
 struct BattleStage : TestScene {
   std::unique_ptr<QuibVadovView> View;
 
-  explicit BattleStage(const std::string& objects = "") {  // of the scene, beside the root
+  explicit BattleStage(const std::string& objects = "") {  // further objects of the scene, beside the root
     Folder.Write("project.asset",
                  R"({ "type": "Project", "FirstScene": "first", "Layers": ["Default", "UI", "Character",
       "VadovAttacker", "VadovDefender", "VadovParticle", "VadovParticleMirror"] })");
@@ -43,7 +43,7 @@ struct BattleStage : TestScene {
   }
   ~BattleStage() { View = nullptr; }
 
-  // A place, which the clips call by the name of its type.
+  // Adds a place. Clips refer to it by the name of its type.
   HelperComponent& Place(EHelper type, Engine::Vector3 position = {}) const {
     auto& place =
         Engine::SceneObject::Create(Engine::EnumName(type), View->Root->HelpersParent()).Add<HelperComponent>();
@@ -52,7 +52,8 @@ struct BattleStage : TestScene {
     View->Objects->AddSceneObject(Engine::EnumName(type), place.SceneObject());
     return place;
   }
-  // Somebody in his place in the row, with a body and all that a fighter has but clips. A second one moves the first.
+  // Adds a fighter at his place in the row, with a body and everything else except clips. A second fighter moves the
+  // first one.
   SceneActor& Fighter(const std::string& id, Battle::EVadovTeam team) const {
     auto& fighter = Engine::Copy(Engine::Resources::Read<Engine::SceneObject>(R"({ "type": "Template", "SceneActor": {},
       "CharacterComponent": {}, "FollowerComponent": {}, "Animator": {}, "AnimationBuffer": {},

@@ -18,7 +18,7 @@
 
 namespace Quib {
 
-// A device with bundles of content on it, packed by the test: nothing is fetched.
+// A device that already has bundles of content, packed by the test, so that nothing is downloaded.
 struct BundleDevice {
   TestFolder Folder;
   Engine::Application App;
@@ -41,7 +41,7 @@ struct BundleDevice {
     return dynamic_cast<AssetBundleLoaderV2&>(AssetBundleLoadFacade::AssetLoader());
   }
 
-  // Lists a bundle with one text of its own name, and puts it on the device.
+  // Lists a bundle that contains one text with the bundle's own name, and puts it on the device.
   BundleEntryRef Add(const std::string& name, const std::string& dependencies = "", bool isThere = true) {
     Manifest += (Manifest.empty() ? "\"" : ", \"") + name + "\": [" + dependencies + "]";
     std::string asset = "Assets/" + name + ".txt";

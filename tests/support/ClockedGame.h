@@ -10,31 +10,31 @@
 
 namespace Quib {
 
-// A game whose three clocks a test moves together or apart: the server's, that of the frames and the device's. All go
-// on with each frame; times are the server's, in Unix milliseconds.
+// A game with three clocks that a test moves together or separately: the server's, that of the frames, and the
+// device's. All advance with each frame. Times are the server's, in Unix milliseconds.
 //   Begin(Midnight - 20 * Second);
-//   Play(30);             over midnight
-//   Sleep(9 * Hour);      the phone lies in a pocket: no frame passes, the other two go on
-//   TurnDevice(-Day);     its owner sets it a day back; the server knows better
+//   Play(30);             passes midnight
+//   Sleep(9 * Hour);      suspends the game: no frame passes, the other two clocks advance
+//   TurnDevice(-Day);     sets the device's clock back by a day, but not the server's
 struct ClockedGame : StartedGame {
   static constexpr int64_t Second = 1000, Minute = 60 * Second, Hour = 60 * Minute, Day = 24 * Hour;
-  static constexpr int64_t Midnight = 20'000 * Day;  // the server's day begins
+  static constexpr int64_t Midnight = 20'000 * Day;  // the start of a day at the server
 
   ~ClockedGame() override {
     Server.SetTime(Midnight);  // the server outlives the members of this class
     SetTimeZone(nullptr);
   }
 
-  // Whoever played before starts anew; what the device remembers stays.
+  // Starts the game at this time, and stops one that is running. The device keeps its data.
   bool Begin(int64_t serverTime) {
     StartAt(serverTime);
     return GoHome();
   }
-  void StartAt(int64_t serverTime) {  // up to the first frame
+  void StartAt(int64_t serverTime) {  // without waiting for the first frame
     Server.SetTime(serverTime);
     Start();
     _serverStart = serverTime - Milliseconds(Engine::Time::UnscaledNow());
-    // The server's clock goes on with each look, so that the game can tell which of two answers is the newer one.
+    // The server's clock advances with each call, so that the game can tell which of two responses is newer.
     Server.SetClock([this, last = int64_t(0)]() mutable {
       return last = std::max(last + 1, _serverStart + Milliseconds(Engine::Time::UnscaledNow()));
     });

@@ -12,12 +12,13 @@
 
 namespace Quib {
 
-// Nobody waits half a minute for a host that is silent on purpose, nor gives one up that is only slow.
+// Sets the timeout for stalled downloads: short for a host that stalls on purpose, so that no test waits half a minute,
+// and long for one that is only slow.
 inline void BePatientWith(const LoopbackServer::Page& page) {
   ContentStallSeconds = page.Then == LoopbackServer::Mishap::Stalls ? 1 : 30;
 }
 
-// The game on a device, as often started as there are of these.
+// The game on a device. Each instance is another start.
 struct ContentDevice {
   Engine::Application App;
   QuibStaticContentManager& Content;

@@ -16,12 +16,12 @@
 
 namespace Quib {
 
-// Many characters, "hero_30" and so on, each with its own tags and strength.
+// Many characters, named "hero_30" and so on, with different tags and power.
 struct Crowd {
   std::mt19937& Random;
   std::map<std::string, std::set<std::string>> TagsOf = {};  // by character
 
-  // Half of them are the player's, some of the others can be.
+  // Adds the characters. The player owns half of them, and can unlock some of the others.
   void Gather(Samples::SampleServer& server, size_t count) {
     const TestFolder battle;
     std::filesystem::copy("Assets/Samples/battle", battle.Path);
@@ -87,7 +87,7 @@ struct Crowd {
     return tags;
   }
   static void Replace(std::string& text, const std::string& what, const std::string& by) {
-    text.replace(text.find(what), what.size(), by);  // std::out_of_range: the sample has changed
+    text.replace(text.find(what), what.size(), by);  // throws std::out_of_range if the sample has changed
   }
 };
 

@@ -5,7 +5,7 @@
 
 #include "engine/core/Random.h"
 
-// The text of a document with one to three places damaged, in the ways that a disk or a server finds.
+// Returns a document's text with one to three damaged places. The damage is of the kinds that disks and servers cause.
 inline std::string DamagedText(std::string text) {
   static const std::vector<std::string> parts = {"null",        "-1",
                                                  "1e999",       "\"\"",

@@ -9,7 +9,7 @@
 
 namespace Quib {
 
-// The player owns each character there is, as strong as `train` makes him.
+// Gives the player every character, upgraded by `train`.
 inline void OwnEachCharacter(Samples::SampleServer& server,
                              const std::function<void(Client::TPlayerCharacter& character)>& train) {
   auto world = server.World();

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// From now on Facebook lets the player in at once, as "fb7".
+// From now on Facebook accepts the player's login at once, as "fb7".
 inline void LetIntoFacebook(const Engine::ValueList& permissions = {"public_profile", "email"}) {
   using Engine::Bridge;
   using Engine::ValueMap;

@@ -4,7 +4,7 @@
 
 #include <csignal>
 
-// As long as it lives, no file of this process grows.
+// While it exists, no file of this process can grow.
 class FullDisk {
  public:
   FullDisk() {

@@ -15,9 +15,9 @@
 
 namespace Quib {
 
-// Another game. A process holds one, so each is this program once more. A command is a line to it, the answer a line
-// back.
-//   std::string Do(const std::string& command) { … }                    // with the game that `Start` has started
+// Runs another game in a process of its own, since a process can hold only one. The process is this same program.
+// Commands and answers are exchanged as lines of text.
+//   std::string Do(const std::string& command) { … }                    // runs in the game that `Start` has started
 //   [[maybe_unused]] const auto* _home = testing::AddGlobalTestEnvironment(new GameProcess::Home(&Start, &Do));
 //   GameProcess ann(folder, server);
 //   EXPECT_EQ(ann.Do("found Owls"), "done");
@@ -27,7 +27,7 @@ class GameProcess {
    public:
     using Start = void (*)(const std::string& folder, const std::string& server);
     using Play = std::string (*)(const std::string& command);
-    // With `rest`, which lets a frame pass, the game goes on between the commands.
+    // If `rest` is set, it is called between the commands, and should let one frame pass.
     Home(Start start, Play play, void (*rest)() = nullptr) : _start(start), _play(play), _rest(rest) {}
 
     void SetUp() override {
@@ -49,7 +49,7 @@ class GameProcess {
       } catch (const std::exception& error) { answer = std::string("failed: ") + error.what(); }
       std::ranges::replace(answer, '\n', ' ');
       answer += '\n';
-      if (write(3, answer.data(), answer.size()) < 0) _exit(1);  // the log has the other outputs
+      if (write(3, answer.data(), answer.size()) < 0) _exit(1);  // the other outputs belong to the log
     }
     Start _start;
     Play _play;
@@ -59,15 +59,15 @@ class GameProcess {
   GameProcess(const std::string& folder, const std::string& server) {
     int commands[2], answers[2];
     if (pipe(commands) || pipe(answers)) throw Engine::Error("There is no pipe.");
-    signal(SIGPIPE, SIG_IGN);  // who speaks to one that has gone gets no answer
+    signal(SIGPIPE, SIG_IGN);  // writing to a process that has ended then returns an error
     _process = fork();
-    if (_process < 0) throw Engine::Error("No game can be started.");  // else `Kill` ends every process there is
+    if (_process < 0) throw Engine::Error("No game can be started.");  // otherwise `Kill` would end all processes
     if (_process == 0) {
       setenv("MEMBER_FOLDER", folder.c_str(), 1);
       setenv("MEMBER_SERVER", server.c_str(), 1);
       dup2(commands[0], 0);
       dup2(answers[1], 3);
-      for (int handle = 4; handle < 256; ++handle) close(handle);  // the server's own, too
+      for (int handle = 4; handle < 256; ++handle) close(handle);  // including the server's sockets
       execl("/proc/self/exe", "member", nullptr);
       _exit(3);
     }
@@ -80,7 +80,7 @@ class GameProcess {
     close(_commands), close(_answers);
   }
 
-  void Tell(const std::string& command) {  // its answer is heard later
+  void Tell(const std::string& command) {  // doesn't wait for the answer
     const std::string line = command + "\n";
     if (write(_commands, line.data(), line.size()) < 0) Kill();
   }

@@ -25,7 +25,7 @@ inline std::string Encoded(const TBase& record) {
   Engine::Bytes bytes = ThriftConvert::SerializeObject(record);
   return {bytes.begin(), bytes.end()};
 }
-inline std::string Answer(const TBase& record) {  // as the body of a reply
+inline std::string Answer(const TBase& record) {  // returns the body of a response with this record
   TResponseWrapper wrapper;
   wrapper.ThriftResponseData = ThriftConvert::SerializeObject(record);
   return Encoded(wrapper);
@@ -36,12 +36,12 @@ inline std::string Refusal(TECustomErrorType type) {
   return Encoded(error);
 }
 
-// Answers that wait until the test lets them go.
+// Holds back responses until the test releases them.
 class HeldAnswers {
  public:
   using Page = LoopbackServer::Page;
 
-  void Let(const std::string& name, Page page = {}) {  // once
+  void Let(const std::string& name, Page page = {}) {  // releases one response
     std::lock_guard lock(_lock);
     _answers[name].push_back(std::move(page));
     _changed.notify_all();
@@ -76,8 +76,9 @@ class HeldAnswers {
   bool _isEnding = false;
 };
 
-// A server that holds what it answers to a call for a player; the call's text is its name.
-struct GameServer : HeldAnswers, LoopbackServer {  // in this order: the server's threads end first
+// A server that holds back its responses to getPlayer. The text in a request is the name by which the test releases its
+// response.
+struct GameServer : HeldAnswers, LoopbackServer {  // in this order, because the server's threads must end first
   using LoopbackServer::Page;
 
   GameServer() {
@@ -89,7 +90,7 @@ struct GameServer : HeldAnswers, LoopbackServer {  // in this order: the server'
   ~GameServer() { End(); }
 };
 
-// A game that talks to a `GameServer`.
+// A game that is connected to a `GameServer`.
 struct GameServerTest : testing::Test {
   using Names = std::vector<std::string>;
   using RequestQueue = QuibPlatformFacade::RequestQueue;
@@ -98,7 +99,7 @@ struct GameServerTest : testing::Test {
   GameServer Server;
   Engine::Application App;
   QuibPlatformFacade& Facade;
-  Names Heard;  // by the callers: "a", or "a 408" for a failure
+  Names Heard;  // the callbacks so far: "a", or "a 408" for a failure
 
   GameServerTest() : Facade(Start()) {}
 
@@ -130,7 +131,7 @@ struct GameServerTest : testing::Test {
     return Until([&] { return request.RequestState == ERequestState::Success; });
   }
 
-  std::function<void(const std::string&)> OnHeard;  // what a caller does then
+  std::function<void(const std::string&)> OnHeard;  // called in each callback
 
  private:
   void Hear(const std::string& what) {

@@ -6,9 +6,10 @@
 
 namespace Kestrix::Ads {
 
-// A game that wants ads, with a network for each kind of them, and what it hears: "rewarded available;rewarded shown;".
+// A game that shows ads, with a simulated network for each type. Records the events that the game receives: "rewarded
+// available;rewarded shown;".
 struct GameWithAds : StartedAds {
-  // The operations of the game's interface for one type of full-screen ads.
+  // The interface functions for one type of full-screen ad.
   struct FullScreen {
     AdType Type;
     std::optional<AdNetwork> GameWithAds::* Network;
@@ -26,7 +27,7 @@ struct GameWithAds : StartedAds {
   static const std::vector<FullScreen>& FullScreenAds();
 
   GameWithAds() { Settings.AllNetworks(); }
-  // All networks bring ads: the main mediator, who bids (once AllowBids was called), and the offer wall's.
+  // Starts all networks: the main mediator, the bidders (which also need AllowBids), and the offer wall.
   void Start(const std::function<void()>& prepare = [] {});
   void AllowBids();
   static IAdsApi& Api() { return *AdsPackage::AdsApi; }

@@ -3,7 +3,7 @@
 #include <cstddef>
 #include <filesystem>
 
-// What this process has open. Whatever ends has to give its part back.
+// Counts the open files and threads of this process, to check that whatever has ended released its own.
 struct Handles {
   static size_t Files() { return Count("/proc/self/fd"); }
   static size_t Threads() { return Count("/proc/self/task"); }

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Writes down what would be heard.
+// Records the sounds that would be played.
 struct HeardSounds : Engine::Object, IAudioPlayerFacade {
   static inline std::string Heard;
   struct Playing : IPlayingAudio {

@@ -16,7 +16,7 @@
 
 namespace Quib {
 
-// A fighter on the stage, of whom the interface knows only the place on the screen.
+// Stands for a fighter on the stage. The interface only needs his position on the screen.
 struct StandIn : Engine::Component, ISceneObject {
   std::string Id;
   Engine::Vector2 Feet;  // on the screen
@@ -32,12 +32,12 @@ struct StandIn : Engine::Component, ISceneObject {
   Engine::Vector3 RenderPosition() const override { return {}; }
   Engine::Vector3 MirrorPosition() const override { return {}; }
   Engine::Vector2 GetScreenPosition(Engine::Vector3 offset) const override {
-    return {Feet.X, Feet.Y + offset.Y * 110};  // so large is one unit in the front row
+    return {Feet.X, Feet.Y + offset.Y * 110};  // the size of one unit in the front row
   }
 };
 
-// The interface of a battle as the game has it, in front of an empty stage: the test says what happens there, in the
-// messages of the battle's view, and reads and taps as a player. Health and skills are those of the rules' fighters.
+// The interface of a battle in front of an empty stage. The test sends the messages of the battle's view, and reads and
+// taps like a player. Health and skills come from the fighters of the battle rules.
 struct HudStage : ScreenTest {
   std::shared_ptr<Battle::VadovModel> Model;
 
@@ -48,7 +48,7 @@ struct HudStage : ScreenTest {
     Wait();
   }
 
-  // Up to five on each side, from the middle outwards. On a boss's stage the first defender is the boss.
+  // Adds up to five fighters on each side, from the middle outwards. On a boss's stage the first defender is the boss.
   void Enter(const std::vector<Battle::Support::Fighter>& attackers,
              const std::vector<Battle::Support::Fighter>& defenders, std::shared_ptr<IStageInfo> bossStage = {}) {
     Model = Battle::Support::MakeModel(attackers, defenders);
@@ -91,7 +91,7 @@ struct HudStage : ScreenTest {
     }
     throw Engine::MissingError("Nobody is called " + name + ".");
   }
-  Engine::Ref<ISceneObject> On(const std::string& name) const {  // the stage
+  Engine::Ref<ISceneObject> On(const std::string& name) const {  // the fighter's object on the stage
     return TestScene::Find<StandIn>(Fighter(name).UniqueId);
   }
   void TapOn(const std::string& name) const { TapAt(On(name)->GetScreenPosition({0, 0.6f, 0})); }
@@ -102,7 +102,7 @@ struct HudStage : ScreenTest {
     }
     throw Engine::MissingError("There is no button for " + id + ".");
   }
-  void Hit(const std::string& name, int32_t damage) {  // and waits until the fighter's bar stands still
+  void Hit(const std::string& name, int32_t damage) {  // waits until the fighter's health bar has stopped moving
     Fighter(name).Damage(damage);
     TellHealth(Fighter(name), true);
     Wait(1.2f);
@@ -120,7 +120,7 @@ struct HudStage : ScreenTest {
   }
 };
 
-// The same in the words of the sample game.
+// The same with the texts of the sample game.
 struct SpokenHudStage : HudStage {
   TableOfTexts Table;
 

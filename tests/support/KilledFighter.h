@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// A game that is killed in a battle, while the player thinks about the first move:
+// Kills a game during a battle, before the player's first move:
 //   [[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&KilledFighter::Play));
 //   KilledFighter::FightAndKill(*this, "arena", "/arena/v2/startBattle");
 struct KilledFighter {

@@ -13,15 +13,15 @@
 
 namespace Quib {
 
-// This program once more, as a game that plays until it is killed:
+// Runs this program in a second process, as a game that is killed while it plays:
 //   [[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&Play));
 class KilledGame : public testing::Environment {
  public:
-  using Play = void (*)(const std::string& folder, const std::string& host);  // should never end
+  using Play = void (*)(const std::string& folder, const std::string& host);  // should never return
   explicit KilledGame(Play play) : _play(play) {}
 
-  // The host counts what it is asked for. The game is killed `delay` microseconds after it has asked for something and
-  // `isTime` holds.
+  // Starts the game and waits until `host` has received a request and `isTime` returns true. Kills the game `delay`
+  // microseconds later.
   template <class Host>
   static void PlayAndKill(
       const std::string& folder, const Host& host, useconds_t delay,
@@ -31,7 +31,7 @@ class KilledGame : public testing::Environment {
     pid_t game = fork();
     if (game < 0) throw std::runtime_error("No game can be started.");
     if (game == 0) {
-      prctl(PR_SET_PDEATHSIG, SIGKILL);  // the game would play on for ever after a test that was ended
+      prctl(PR_SET_PDEATHSIG, SIGKILL);  // otherwise the game would keep running after an interrupted test
       setenv("GAME_FOLDER", folder.c_str(), 1);
       setenv("GAME_HOST", address.c_str(), 1);
       execl("/proc/self/exe", "game", nullptr);
@@ -39,10 +39,10 @@ class KilledGame : public testing::Environment {
     }
     bool isAlive = true;
     auto isPlaying = [&] { return isAlive = isAlive && waitpid(game, nullptr, WNOHANG) == 0; };
-    while (isPlaying() && (host.Count() == before || !isTime())) usleep(1000);  // however slow it is
+    while (isPlaying() && (host.Count() == before || !isTime())) usleep(1000);  // without a time limit
     usleep(delay);
-    // A game that ends by itself can't start, as when a library was rebuilt meanwhile. The next ones would end as well,
-    // and a test that waits for each would seem to hang.
+    // A game that ends by itself couldn't start, for example because a library has just been rebuilt. All further ones
+    // would fail, too, and the test would seem to hang.
     if (!isPlaying()) throw std::runtime_error("The game has ended by itself.");
     kill(game, SIGKILL);
     waitpid(game, nullptr, 0);

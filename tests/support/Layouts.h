@@ -6,7 +6,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Math.h"
 
-// Layouts as the publisher's services write them, and pictures for them:
+// Builds layouts in the format of the publisher's services, and pictures for them:
 //   Layout({Element("image", R"("image": "gold.png")", {Element("text", R"("message": "Gold")")})}, …)
 inline Engine::Any Element(const std::string& type, const std::string& members, const Engine::ValueList& below = {}) {
   Engine::Any content = Engine::Json::Parse("{" + members + "}");
@@ -14,7 +14,7 @@ inline Engine::Any Element(const std::string& type, const std::string& members, 
   return Engine::ValueMap{{"type", type}, {"content", Engine::Json::Write(content)}};
 }
 
-// Resources: names of files with their addresses.
+// `resources` maps file names to addresses.
 inline std::string Layout(const Engine::ValueList& elements, const Engine::ValueMap& resources = {},
                           const std::string& version = "3.1", const std::string& members = "") {
   Engine::ValueList files;
@@ -25,14 +25,14 @@ inline std::string Layout(const Engine::ValueList& elements, const Engine::Value
   return Engine::Json::Write(layout);
 }
 
-// "anchors" and "pivot" of an element.
+// Returns the "anchors" and "pivot" of an element.
 inline std::string At(float left, float bottom, float right, float top, Engine::Vector2 pivot = {0.5f, 0.5f}) {
   auto text = [](float number) { return "\"" + Engine::Any(number).ToText() + "\""; };
   return R"("transform": {"anchors": [)" + text(left) + "," + text(bottom) + "," + text(right) + "," + text(top) +
          R"(], "pivot": [)" + text(pivot.X) + "," + text(pivot.Y) + "]}";
 }
 
-// A PNG file. `colorAt` gets shares of its width and height, from the upper left.
+// Returns a PNG file. `colorAt` gets positions from 0 to 1, starting at the upper left.
 inline std::string Picture(int32_t width, int32_t height, const std::function<Engine::Color(float, float)>& colorAt) {
   auto number = [](uint32_t value) {
     return std::string{char(value >> 24), char(value >> 16), char(value >> 8), char(value)};
@@ -40,7 +40,7 @@ inline std::string Picture(int32_t width, int32_t height, const std::function<En
   auto chunk = [&](const std::string& content) {
     return number(uint32_t(content.size() - 4)) + content + number(Engine::Crc32(content.data(), content.size()));
   };
-  std::string packed = "\x78\x01";  // rows as they are, each in a block of its own
+  std::string packed = "\x78\x01";  // uncompressed rows, each in its own block
   uint32_t a = 1, b = 0;
   for (int32_t y = 0; y < height; ++y) {
     std::string row(1, '\0');

@@ -4,8 +4,8 @@
 
 #include "source/Common/ViewModels/ViewModel.h"
 
-// What a recycled cell still shows of the element that it had before: the names of the bindings in which it differs
-// from a fresh cell. EXPECT_EQ(Leftovers<StoreCardViewModel>(offer, soldOut), "");
+// Checks that a recycled cell shows nothing of its previous element. Returns the names of the bindings whose values
+// differ from those of a new cell: EXPECT_EQ(Leftovers<StoreCardViewModel>(offer, soldOut), "");
 template <std::derived_from<Quib::ViewModel> Cell>
 std::string Leftovers(const Engine::Any& before, const Engine::Any& now) {
   Cell& used = Engine::SceneObject::Create("used").Add<Cell>();

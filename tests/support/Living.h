@@ -8,9 +8,10 @@
 
 namespace Quib {
 
-// The components of all scenes, and how often somebody holds an asset, once the last visit is over.
+// Returns the number of components in all scenes, and the number of references to assets, after the last visit has
+// ended.
 inline std::pair<size_t, int32_t> CountLiving() {
-  Hands::Wait(3);  // an asset stays for two more seconds
+  Hands::Wait(3);  // an asset is kept for two more seconds
   const auto& loader = dynamic_cast<const AssetBundleLoaderV2&>(AssetBundleLoadFacade::AssetLoader());
   return {Engine::Scenes::FindAll<Engine::Component>(true).size(), loader.CountHolds()};
 }

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// All that has failed since the log was cleared, a line each: EXPECT_EQ(LoggedFaults(), "").
+// Returns all errors since the log was cleared, one per line: EXPECT_EQ(LoggedFaults(), "").
 inline std::string LoggedFaults() {
   std::string faults;
   for (const Engine::LogLine& line : Engine::Log::Lines()) {

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// A gateway before the server that from now on loses what it answers to one path: the game gets a 200 and no word more.
+// From now on loses all responses to one path, as a gateway might: the game gets status 200 and an empty body.
 inline void LoseAnswers(Samples::SampleServer& server, const std::string& path) {
   server.Content().Through([&server, path](const LoopbackServer::Request& request, const LoopbackServer::Answer& page) {
     const auto world = server.World();  // the server answers one call at a time

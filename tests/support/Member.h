@@ -14,8 +14,7 @@ struct NamedDevice {
   }
 };
 
-// Another player of the same server. The player's name, which is that of the device, and the folder stay as long as the
-// member lives.
+// Another player on the same server. His name, which is also the device's, and his folder exist as long as the object.
 //   Member ann(server, "ann");
 struct Member : private NamedDevice, GameProcess {
   Member(Samples::SampleServer& server, const std::string& name)

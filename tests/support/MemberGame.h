@@ -16,7 +16,7 @@
 
 namespace Quib {
 
-// The game in a `Member`, and what its player does with the alliance.
+// The game in a `Member`'s process, with commands for the player's alliance.
 struct MemberGame : PlayedGame {
   using Done = Engine::Callback<void()>;
 
@@ -25,7 +25,7 @@ struct MemberGame : PlayedGame {
     if (!GoHome()) throw Engine::Error("not home");
     if (!Until([] { return QuibPusher::Instance().IsPusherStarted(); })) throw Engine::Error("no line");
   }
-  // Frames at the pace of the real clock, so that what members say is in the order of their times.
+  // Runs frames in real time, so that the members' messages are sorted correctly by time.
   bool Until(const std::function<bool()>& holds, int32_t frames = 500) {
     for (int32_t frame = 0; frame < frames && !holds(); ++frame) {
       App->Frame();
@@ -33,7 +33,7 @@ struct MemberGame : PlayedGame {
     }
     return holds();
   }
-  // Asks the server and waits for the answer.
+  // Calls the server and waits for the response.
   std::string Ask(const std::function<void(Done done, Done failed)>& call) {
     std::string answer;
     call([&] { answer = "done"; }, [&] { answer = "refused"; });
@@ -55,16 +55,16 @@ struct MemberGame : PlayedGame {
         [&](Done done, Done failed) { Service<AllianceServiceOnline>()->JoinAlliance(allianceId, done, failed); });
   }
 
-  // What the player does by hand:
-  //   tap Let in         as soon as that can be tapped
+  // Commands that use the screen:
+  //   tap Let in         taps it as soon as possible
   //   can Let in         whether it can be tapped now
-  //   type Name Owls     into the field of that name
-  //   open               the player's alliance, or else others to join
+  //   type Name Owls     types into the field of that name
+  //   open               opens the player's alliance, or else the list of alliances to join
   //   open alliance Owls; open player ben: their profiles; open mail
-  //   refresh            what the game would hear of the alliance within a minute
-  //   rest               until the server owes no answer and the screen is free
-  //   sees Welcome!      "yes" as soon as the screen says so, after a second all that it says
-  //   rows ann Leader;   the members on the screen, as soon as they are these, or after a second
+  //   refresh            loads what the game would otherwise learn about the alliance within a minute
+  //   rest               waits until no response is pending and nothing covers the screen
+  //   sees Welcome!      returns "yes" as soon as the screen shows this text, or after a second all visible texts
+  //   rows ann Leader;   returns the members on the screen when they match, or else after a second
   std::string ByHand(const std::string& word, const std::string& rest) {
     const size_t cut = rest.find(' ');
     const std::string first = rest.substr(0, cut), second = cut == std::string::npos ? "" : rest.substr(cut + 1);
@@ -94,7 +94,7 @@ struct MemberGame : PlayedGame {
     }
     return "no field";
   }
-  std::string OpenMail() {  // it is asked for every ten seconds
+  std::string OpenMail() {  // the game loads it every ten seconds
     const auto hasCome = [] {
       The<InboxFacade>()->GetMessages({});
       return !The<InboxFacade>()->GetInboxAllianceInvites().empty();

@@ -9,11 +9,11 @@
 
 namespace Quib {
 
-// Somebody who has never played, and does what the tutorial asks.
+// A new player, who follows the tutorial.
 struct Newcomer : PlayedModes {
   Engine::Ref<TutorialFacade> Tutorial;
-  std::string Story;              // the places that the player has been to
-  int32_t Width = 0, Height = 0;  // if it isn't the device's
+  std::string Story;              // the steps of the tutorial so far
+  int32_t Width = 0, Height = 0;  // 0: the size of the device's screen
 
   void SetUp() override {
     UnseenBattle::Decide = {};
@@ -28,7 +28,7 @@ struct Newcomer : PlayedModes {
     if (Height > 0) Engine::Device().ScreenHeight = Height;
     Arrive();
   }
-  void BeginAnew() {  // after an error, say
+  void BeginAnew() {  // for example after an error
     Reset();
     App->FramesUntil([] { return !Shows("INTRO") && !Shows("HOME"); });
     Arrive();
@@ -57,14 +57,14 @@ struct Newcomer : PlayedModes {
     };
     return App->FramesUntil(isThere, frames);
   }
-  bool LeaveBattle() {  // by its own button
+  bool LeaveBattle() {  // taps the battle's own button
     return App->FramesUntil([frame = 0]() mutable {
       if (++frame % 5 == 0 && CanTap("Continue")) Touch("Continue");
       return State() == GameState::Home;
     });
   }
 
-  // ---- What the player has
+  // ---- The player's items
 
   static std::string Goods() {
     const auto amount = [](const char* item) { return std::to_string(Has(item)); };
@@ -81,18 +81,18 @@ struct Newcomer : PlayedModes {
     return amount(currencies, "gold") + " gold " + amount(currencies, "gems") + " gems " +
            amount(potions, "potion_small") + " potions";
   }
-  int32_t Level(const std::string& character) {  // as the server knows it
+  int32_t Level(const std::string& character) {  // the value at the server
     const auto owned = Server.Player().Of<Samples::Inventory>();
     for (const auto& one : owned->Items.PlayerCharacterListResponse->PlayerCharacterList) {
       if (one.ItemId == character) return one.Level;
     }
     return 0;
   }
-  bool KnowsServer() {  // whether the server knows that the tutorial is over
+  bool KnowsServer() {  // whether the server has recorded the end of the tutorial
     const auto owned = Server.Player().Of<Samples::Inventory>();
     return !owned->Items.PlayerTutorialConfigListResponse->PlayerTutorialConfigList.at(0).CompletedGroupTags.empty();
   }
-  static void ForgetTutorial() {  // as another device, which knows nothing of it
+  static void ForgetTutorial() {  // simulates a new device without any data
     for (const auto key :
          {EPersistentDataKey::TutorialCompletedStepsIds, EPersistentDataKey::TutorialOnRailsRecoveryStepKey,
           EPersistentDataKey::FtueMarkedAsCompletedInBackend}) {

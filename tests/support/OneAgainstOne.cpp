@@ -193,7 +193,7 @@ std::shared_ptr<const ISkill> MakeSkill(std::string id, ESkillType skillType, Ef
 }
 
 static VadovCharacter& MakeFighter(const Fighter& fighter, EVadovTeam team, BattleArena& arena) {
-  // Kept until the program ends: the fighters' skills read from it.
+  // Kept until the program ends, because the fighters' skills refer to it.
   static std::vector<std::shared_ptr<const ISkill>> dataOfAll;
   dataOfAll.insert(dataOfAll.end(), fighter.Skills.begin(), fighter.Skills.end());
   VadovCharacterStats stats(fighter.Health, fighter.Attack, fighter.Defense, fighter.Speed, fighter.Piercing,

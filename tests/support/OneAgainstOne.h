@@ -12,10 +12,10 @@
 #include "source/Battle/Skills/Trigger.h"
 #include "source/Battle/Skills/VadovContext.h"
 
-// Battles on numbers and skills that the test itself names, without a file.
+// Battles with numbers and skills that are set in the test, without any files.
 namespace Quib::Battle::Support {
 
-// All battle data: sensible global variables to begin with, else what the test puts in.
+// All battle data: default global variables, and whatever the test adds.
 class TestBattleData : public IVadovDataProvider {
  public:
   TestBattleData();
@@ -56,11 +56,11 @@ Effects One(Set set = {}) {
   Add<T>(effects, std::move(set));
   return effects;
 }
-// A skill of one trigger, which always fires unless a moment or condition is given.
+// Returns a skill with one trigger, which always fires unless a moment or condition is given.
 std::shared_ptr<const ISkill> MakeSkill(std::string id, ESkillType skillType, Effects effects,
                                         MomentValidator moment = {}, Condition condition = {});
 
-// Whole numbers: chances and shares only 0 or 1. Add bonuses to the stats for anything between.
+// Whole numbers, so chances and shares can only be 0 or 1. For values in between, add bonuses to the stats.
 struct Fighter {
   std::string Id = "fighter";
   int32_t Health = 1000, Attack = 100, Defense = 100, Speed = 100;
@@ -73,27 +73,26 @@ struct Fighter {
   std::vector<std::shared_ptr<const ISkill>> Skills = {};
 };
 
-// A battle model with these fighters, where nothing has happened yet.
+// Returns a model of a battle with these fighters that hasn't started yet.
 std::shared_ptr<VadovModel> MakeModel(const std::vector<Fighter>& team1, const std::vector<Fighter>& team2,
                                       int32_t seed = 1,
                                       std::shared_ptr<TestBattleData> data = std::make_shared<TestBattleData>(),
-                                      std::vector<std::string> behaviors = {});  // of team2, by slot
+                                      std::vector<std::string> behaviors = {});  // for team2, by slot
 
-// How far the battle's generator has gone since the battle began. Draws itself.
+// Returns how many random numbers the battle has drawn. Draws one itself.
 int32_t CountSteps(VadovModel& model);
 
-// One fighter a side; the attacker has the turn and has chosen the defender.
+// One fighter on each side. It is the attacker's turn, and he has chosen the defender.
 struct OneAgainstOne {
   std::shared_ptr<TestBattleData> Data = std::make_shared<TestBattleData>();
   std::shared_ptr<VadovModel> Model;
   VadovCharacter& Attacker;
   VadovCharacter& Defender;
-  VadovTriggerContext Context;  // of no skill
+  VadovTriggerContext Context;  // without a skill
 
   explicit OneAgainstOne(Fighter attacker = {.Id = "attacker"}, Fighter defender = {.Id = "defender"},
                          int32_t seed = 1);
-  // Does to one target what the effect's own file does; an effect that finds its targets itself hits those. The
-  // outcomes are in Context.
+  // Applies an effect to one target, or to the targets that the effect finds itself. The outcomes are in Context.
   void Hit(const BaseEffect& effect) { Hit(effect, Attacker, Defender); }
   void Hit(const BaseEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target);
 };

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// How many bundles of assets the game holds open.
+// Returns the number of asset bundles that the game keeps open.
 inline size_t CountOpenBundles() {
   size_t open = 0;
   for (const auto& file : std::filesystem::directory_iterator("/proc/self/fd")) {

@@ -40,7 +40,7 @@ struct OwnedItems {
     Catalogue.AddClientSideGameItem(model);
     return model;
   }
-  // Takes what the server tells of the player's items.
+  // Applies the server's response about the player's items.
   InventoryService::Items Receive(const Client::TBase& answer) {
     return Inventory.CacheUpdate(PlayerList::Read(answer, Catalogue), {}, false);
   }

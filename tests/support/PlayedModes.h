@@ -19,7 +19,7 @@
 
 namespace Quib {
 
-// A player at home, who fights in the modes by their names.
+// A player at home, who fights in any mode by its name.
 struct PlayedModes : ClockedGame {
   void SetUp() override {
     UnseenBattle::Decide = {};
@@ -29,22 +29,22 @@ struct PlayedModes : ClockedGame {
     Restock();
     Start();
     ASSERT_TRUE(GoHome());
-    // Not before: a login that is given up and sent again makes a second player.
+    // Set only after the login: repeating a login after a timeout would create a second player.
     EngineRequestExecutor::TransferTimeoutSeconds = 1;
   }
-  void Restock() {  // whatever battles cost
+  void Restock() {  // covers the costs of all battles
     const auto owned = Server.Player().Of<Samples::Inventory>();
     auto& items = owned->Items;
-    for (auto& token : items.PlayerTokenListResponse->PlayerTokenList) token.Quantity = 1'000'000;  // energies, too
+    for (auto& token : items.PlayerTokenListResponse->PlayerTokenList) token.Quantity = 1'000'000;  // includes energies
     for (auto& energies : items.PlayerEnergyListResponse->PlayerEnergyList) {
       for (auto& energy : energies.PlayerEnergies) energy.CurrentAmount = 1000;
     }
   }
-  // Null while the game begins anew, as it does after some failures.
+  // Null while the game restarts, as it does after some failures.
   static Engine::Ref<EndMatchSystem> End() { return Locator().Resolve<EndMatchSystem>(true); }
   static GameState State() { return Locator().Resolve<QuibStateManager>()->CurrentState(); }
 
-  // Up to the server's answer; false: it has not come.
+  // Fights until the server has responded; returns false if it never does.
   bool Fight(const std::string& mode) {
     ModePlayer::Begin(mode);
     return UntilEnd();
@@ -59,7 +59,7 @@ struct PlayedModes : ClockedGame {
         },
         frames);
   }
-  static void CloseCrates() {  // what battles have brought pops up at home
+  static void CloseCrates() {  // closes the popups about rewards of battles
     for (const char* popup : {"CRATES_POPUP", "BANK_MANAGER_POPUP"}) {
       if (Shows(popup)) Morvent::UIManager::Instance().DisableLayer(1);
     }
@@ -72,7 +72,7 @@ struct PlayedModes : ClockedGame {
     }
     return false;
   }
-  bool Leave() {  // the end screen, back to where the team was asked for, and home
+  bool Leave() {  // closes the end screen, returns to the selection of the team, and goes home
     Locator().Resolve<EndMatchFacade>()->LeaveBattleToBeforeTeamSelection();
     const auto queue = Locator().Resolve<QueueService>();
     const bool isBack = App->FramesUntil([queue] {
@@ -84,10 +84,11 @@ struct PlayedModes : ClockedGame {
     return isBack && App->FramesUntil([] { return IsHome(); });
   }
 
-  // Whatever befalls one of these calls, the player is told once, nothing stays locked, and the next battle can be won.
+  // Lets each of these calls fail in every way. Each time the player must see one message, nothing may stay blocked,
+  // and the next battle can be won.
   void FightOnAfterMishaps(
       const std::string& mode, const std::vector<std::string>& paths, const std::function<void()>& prepare = [] {}) {
-    const bool isLongRun = std::getenv("LONG_RUNS");  // else each call fails in some ways
+    const bool isLongRun = std::getenv("LONG_RUNS");  // otherwise each call only fails in some ways
     int32_t call = 0, toldCount = 0;
     const Engine::Callback<void(const ErrorNotificationMessage&)> hear = [&](const auto&) { ++toldCount; };
     for (const std::string& path : paths) {
@@ -98,7 +99,7 @@ struct PlayedModes : ClockedGame {
         prepare();
         Server.Spoil(path, mishap, 1000);
         const int32_t toldBefore = toldCount, endsBefore = Server.Count("/battle/finish");
-        Morvent::MessageRouter::RemoveListener<ErrorNotificationMessage>(hear);  // it may have gone with a reset
+        Morvent::MessageRouter::RemoveListener<ErrorNotificationMessage>(hear);  // a reset may have removed it
         Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(hear);
         ModePlayer::Begin(mode);
         EXPECT_TRUE(App->FramesUntil([&] { return toldCount > toldBefore && Shows("ERROR"); }, 8000));
@@ -120,7 +121,8 @@ struct PlayedModes : ClockedGame {
     }
   }
 
-  // Asks past all that the game itself checks, as an altered one could. What the server refuses with; {}: it agrees.
+  // Sends a request without the game's own checks, as a manipulated client could. Returns the server's error; {}: it
+  // accepts the request.
   template <class Call, class Record>
   Client::TECustomErrorType Ask(const Record& record) {
     std::optional<Client::TECustomErrorType> refusal;

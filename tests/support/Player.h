@@ -13,11 +13,11 @@
 #include "tests/support/TestScene.h"
 #include "tests/support/UnknownNames.h"
 
-// The game from one of its scenes on, with a player before it who reads what lies uncovered on the screen and taps it.
+// Starts the game with one of its scenes. Reads and taps only what isn't covered on the screen, like a player.
 struct Player : Hands {
   Engine::Application App;
 
-  // With a folder for its data it remembers the last time.
+  // a folder for the data keeps it from one start to the next
   explicit Player(const std::string& scene, const std::string& assets = "Assets", const std::string& data = "")
       : App((Morvent::AddFramework(),
              Engine::ApplicationSettings{.Assets = assets, .Data = data, .FirstScene = scene})) {
@@ -27,7 +27,7 @@ struct Player : Hands {
     services.Resolve<Quib::BackButtonFacade>();
     Wait();
   }
-  // What the log has said since the last call, and which names in the data nobody has, a line each.
+  // Returns the messages in the log since the last call, and unknown names in the data, one per line.
   static std::string Problems() {
     std::string lines = TestScene::Problems();
     for (const std::string& line : UnknownNames()) lines += line + "\n";
@@ -35,7 +35,7 @@ struct Player : Hands {
   }
 };
 
-// A test of screens that need no server. It also fails for whatever the log has said, and for names that nobody has.
+// A test of screens that need no server. Also fails if there are messages in the log or unknown names in the data.
 struct ScreenTest : testing::Test, Player {
   explicit ScreenTest(const std::string& scene) : Player(scene) {}
   ~ScreenTest() override { EXPECT_EQ(Problems(), ""); }

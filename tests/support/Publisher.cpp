@@ -83,7 +83,8 @@ static std::string Pack(const T&... values) {
 
 static std::string TextOf(const Any& value) { return Engine::FromAny<std::string>(value); }
 
-// An event without a name repeats an earlier one of its batch: it has only what differs.
+// Restores the shortened events of a batch: one without a name repeats an earlier one and contains only the fields that
+// differ.
 static void Restore(Engine::ValueList& events) {
   for (Any& event : events) {
     if (!event[3].IsNone()) continue;

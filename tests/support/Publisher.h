@@ -8,8 +8,8 @@
 #include "engine/Application.h"
 #include "tests/support/TestFolder.h"
 
-// The publisher's services in one web server: the collector of events, the host of the static configuration, the
-// resolver of the dynamic one, the consent service, those for messages and for the prices of ads, and a host of assets.
+// Simulates all services of the publisher in one web server: the event collector, the static and the dynamic
+// configuration, consent, messages, ad prices, and a host for assets.
 //   Publisher publisher;
 //   Kestrix::AddSdk();
 //   Engine::Application app(publisher.Settings());
@@ -19,7 +19,7 @@ class Publisher : public LoopbackServer {
  public:
   struct Event {
     std::string Session;
-    int32_t Sequence = 0;  // of its batch in the session
+    int32_t Sequence = 0;  // of the batch within the session
     std::string Id, Name;
     Engine::ValueMap Parameters;
     int64_t Time = 0;  // milliseconds since 1970
@@ -31,18 +31,20 @@ class Publisher : public LoopbackServer {
 
   Publisher();
   ~Publisher() { Stop(); }
-  // Of an application whose assets name this publisher. What it keeps is there for the next one.
+  // Returns the settings of an application that uses this publisher. Its stored data is available to the next one.
   Engine::ApplicationSettings Settings() const;
-  // Once the application is made. The device knows its ids at once, so that nobody waits ten seconds for them.
+  // To be called after the application was created. Also provides the device's ids, so that the start doesn't wait ten
+  // seconds for them.
   void Connect() const;
   TestFolder Folder;
 
-  // Each event once, however often its batch has come; what a batch shortens is whole again.
+  // Returns each event once, even if its batch has arrived several times. Shortened events are restored.
   std::vector<Event> Events(const std::string& name = "") const;
   Engine::ValueMap Registered() const;  // the properties of the last registration
-  int32_t BatchCount() const;           // those that came again, too
+  int32_t BatchCount() const;           // including repeated batches
 
-  // From now on the collector answers so: with another status it takes nothing, with a mishap its answer is lost.
+  // Sets the collector's responses from now on. With an error status it stores nothing; with a mishap it stores the
+  // batch, but the response is lost.
   void SetCollectorAnswer(int32_t status, Mishap mishap = Mishap::None);
 
   void SetConfiguration(const std::string& json);         // static: {"analytics_config": {…}}
@@ -50,7 +52,7 @@ class Publisher : public LoopbackServer {
   void SetDataSharingConsent(const std::string& answer);  // "true" or "false"
   void SetMessages(const std::string& json);              // {"messages": […], "placements": […]}
   void SetAdUnits(const std::string& json);               // [{"adUnitId": …, "lineItems": […]}]
-  std::string AddAsset(const std::string& name, const std::string& content);  // its address
+  std::string AddAsset(const std::string& name, const std::string& content);  // returns its address
   // "/config/", "/resolver/", "/consent/", "/messaging/", "/adunits/", "/assets/"
   std::vector<Request> RequestsFor(const std::string& service) const;
 
@@ -59,7 +61,7 @@ class Publisher : public LoopbackServer {
   Page TakeBatch(const Request& request);
   Page Answer(const std::string& packed) const;
 
-  mutable std::mutex _lock;  // over all below: the server has its own threads
+  mutable std::mutex _lock;  // protects all members below from the server's threads
   std::vector<Event> _events;
   std::set<std::tuple<std::string, int32_t, std::string>> _known;
   Engine::ValueMap _registered;

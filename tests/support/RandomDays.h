@@ -9,17 +9,18 @@
 
 namespace Quib {
 
-// A player who does anything while anything may go wrong. In the end the game must show what a new start would tell.
-//   Live("/arena/", {"join", "wait", "reset", "restart"});  // the last two it does itself
+// A player who performs random actions while random errors occur. At the end the game must show the same as after a
+// restart.
+//   Live("/arena/", {"join", "wait", "reset", "restart"});  // the last two are built in
 struct RandomDays : PlayedModes {
   virtual void Do(const std::string& /*deed*/, std::mt19937& /*random*/) {}
-  virtual void Refresh() {}  // what the game does by itself in time
+  virtual void Refresh() {}  // triggers what the game updates regularly
   virtual std::string Seen() { return ""; }
 
   void Live(const std::string& calls, const std::vector<std::string>& deeds) {
     ForEachLife(1, 50, [&](uint32_t seed) { LiveOnce(seed, calls, deeds); }, 12);
   }
-  void Settle() {  // until the game asks the server nothing any more
+  void Settle() {  // waits until the game sends no more requests
     int32_t asked = -1;
     while (std::exchange(asked, Server.Count()) != asked) {
       for (int32_t i = 0; i < 300; ++i) usleep(100), App->Frames(1);
@@ -46,7 +47,7 @@ struct RandomDays : PlayedModes {
     }
     Heal();
     const bool wasSilent = story.find("Silence") != std::string::npos;
-    // Until the silence of the server ends.
+    // Waits until the server responds again.
     for (int32_t i = 0; i < 1200 && wasSilent; ++i) usleep(1000), App->Frames(1);
     ASSERT_TRUE(EndsBattle()) << story;
     Refresh();
@@ -64,7 +65,7 @@ struct RandomDays : PlayedModes {
     std::string told;
     if (random() % 3 == 0) Server.Channel.Spoil({.Lost = 3, .Doubled = 4, .Held = 2}), told += " (news)";
     if (random() % 4 == 0) Server.Channel.Cut(), told += " (cut)";
-    if (random() % 3 == 0) {  // answers overtake each other
+    if (random() % 3 == 0) {  // lets responses overtake each other
       const auto asked = Server.Asked();
       const std::string& path = asked[random() % asked.size()];
       Server.HoldBack(path, int32_t(random() % 60));
@@ -87,12 +88,12 @@ struct RandomDays : PlayedModes {
       if (State() == GameState::Home) Locator().Resolve<BackButtonFacade>()->GoHome();
       const auto isFree = [] { return usleep(100), !UIManagerUtils::IsAtUIState("BLOCKER_LOADING"); };
       if (!App->FramesUntil(isFree, 3000) || !GoHome()) continue;
-      App->Frames(50);  // what was agreed to on the way home may begin the game anew
+      App->Frames(50);  // a dialog that was confirmed on the way home may restart the game
       if (IsHome()) return true;
     }
     return false;
   }
-  // Gives up a battle that could go on: after a new start the player is asked, and declines.
+  // Ends an unfinished battle: the game restarts, offers to resume it, and the player declines.
   bool EndsBattle() {
     const auto goesOn = [this] {
       const auto world = Server.World();

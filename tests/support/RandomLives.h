@@ -8,9 +8,9 @@
 
 namespace Quib {
 
-// Lives one random life after the other, until one fails; its failures name it.
-//   LIFE=7 ./test WarTest        # the seventh alone
-//   ./test --long WarTest        # LONG_RUNS=1: many, with LIFE=7 from there on
+// Calls `live` with one random seed after another until one fails. Failures contain the seed.
+//   LIFE=7 ./test WarTest        # only seed 7
+//   ./test --long WarTest        # LONG_RUNS=1: many seeds; with LIFE=7 starting there
 inline void ForEachLife(uint32_t usual, uint32_t many, const std::function<void(uint32_t seed)>& live,
                         uint32_t first = 1) {
   if (const char* only = std::getenv("LIFE")) first = uint32_t(std::stoi(only)), usual = 1;

@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-// Taps anything: mostly one of these buttons, else any place or the back key. Returns what was done.
+// Taps something random: usually one of these buttons, otherwise any place, or the back key. Returns what it did.
 inline std::string TapAnything(std::mt19937& random, const std::vector<std::string>& buttons) {
   const std::string& button = buttons[random() % buttons.size()];
   if (random() % 20 == 0) {

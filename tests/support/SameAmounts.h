@@ -8,9 +8,9 @@
 
 namespace Quib {
 
-// How many the only player has of whatever can be counted, by the server. The game should know the same:
+// Returns the amounts of all countable items of the only player at the server. The game's must be equal:
 //   EXPECT_EQ(OwnAmounts(server), ServersAmounts(server));
-using Amounts = std::map<std::string, int32_t>;  // by the catalogue's id
+using Amounts = std::map<std::string, int32_t>;  // by id in the catalogue
 
 inline Amounts ServersAmounts(Samples::SampleServer& server) {
   auto world = server.World();

@@ -23,7 +23,7 @@ inline void AddShownStates(const Engine::Any& tree, std::set<std::string>& state
   }
 }
 
-// The UI states for which a scene or template below the folder has a view.
+// Returns the UI states for which a scene or template in the folder has a view.
 inline std::set<std::string> ShownStatesIn(const std::string& folder) {
   std::set<std::string> states;
   for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {

@@ -4,7 +4,7 @@
 
 namespace Kestrix::Ads {
 
-// Never starts, has no ads and tells nobody. A test derives from it what it wants to see.
+// An ads API that never starts, has no ads and sends no events. Tests derive from it and override what they need.
 struct SilentAdsApi : Engine::Object, IAdsApi, IAdsExperimentalApi {};
 
 }  // namespace Kestrix::Ads

@@ -5,7 +5,7 @@
 
 namespace Kestrix::Analytics {
 
-// Takes every event and tells nobody. A test derives from it what it wants to see.
+// An analytics API that ignores all events. Tests derive from it and override what they need.
 struct SilentEventApi : Engine::Object, IAnalyticsEventApi {
   void TrackCustomEvent(const std::string&, const Parameters&, EventPriority) override {}
   void TrackCustomEvent(EventType, const std::string&, const Parameters&, EventPriority) override {}
@@ -38,7 +38,7 @@ struct SilentEventApi : Engine::Object, IAnalyticsEventApi {
   void TrackUI(const UIEvent&, const Parameters&) override {}
 };
 
-// Notes what is tracked: helpshift{"faq_opened":true};
+// Records the tracked events: helpshift{"faq_opened":true};
 struct HeardEventApi : SilentEventApi {
   using SilentEventApi::TrackCustomEvent;
   void TrackCustomEvent(const std::string& name, const Parameters& parameters, EventPriority) override {

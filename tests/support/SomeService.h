@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// A feature that asks for the player, as any other would.
+// A service that requests the player's data, as that of any feature does.
 struct SomeService : IClientSubService {
   using IClientSubService::IClientSubService;
   void Initialize() override {}

@@ -5,8 +5,8 @@
 #include "engine/assets/Resources.h"
 #include "engine/audio/Audio.h"
 
-// A sound group as scenes hold it. Variations: R"({ "name": "soft", "SoundVariation": {}, … })"; without them it has
-// one, which lasts a second.
+// Adds a sound group to the scene. Variations: R"({ "name": "soft", "SoundVariation": {}, … })"; without them the group
+// has a single one, which lasts a second.
 inline Engine::SceneObject& AddSoundGroup(const std::string& name, const std::string& settings = "{}",
                                           std::string variations = "") {
   if (variations.empty()) {

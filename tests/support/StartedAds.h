@@ -7,7 +7,7 @@
 
 namespace Kestrix::Ads {
 
-// What the ads tell the analytics, in order.
+// Records the analytics events for ads, in order.
 class HeardAdEvents : public Analytics::SilentEventApi {
  public:
   struct Event {

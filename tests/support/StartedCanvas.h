@@ -10,13 +10,13 @@
 
 namespace Kestrix {
 
-// Shows layouts to somebody who taps them. The video player looks as it does in the game.
+// Shows layouts, which the test can tap. The video player looks the same as in the game.
 struct StartedCanvas : StartedSdk, Hands {
   void Start() {
     const std::string kestrix = "Assets/BuiltIn/Kestrix/";
     using std::filesystem::copy_options;
     std::filesystem::copy(kestrix, Server.Folder.Path + "/" + kestrix,
-                          copy_options::recursive | copy_options::skip_existing);  // its settings are the publisher's
+                          copy_options::recursive | copy_options::skip_existing);  // keeps the publisher's settings
     StartedSdk::Start();
     Engine::SceneObject::Create("Events").Add<Engine::EventSystem>();
     CorePackage::CoreApi->OnDeepLinkRequested().Add([this](const std::string& link) { Heard += link + " "; });
@@ -29,7 +29,7 @@ struct StartedCanvas : StartedSdk, Hands {
   }
   static Canvas::ISchemaRenderApi& Canvas() { return *Canvas::CanvasPackage::SchemaRenderApi; }
 
-  // All that it answers: "drawn", "unreadable" or "undrawable".
+  // Returns all responses: "drawn", "unreadable" or "undrawable".
   std::string Show(const std::string& layout, const std::string& id = "a") {
     auto answers = std::make_shared<std::string>();
     Canvas::CanvasPackage::SchemaParserApi->ParseSchema(
@@ -48,7 +48,7 @@ struct StartedCanvas : StartedSdk, Hands {
   }
   std::string Take() { return std::exchange(Heard, ""); }
 
-  std::string Heard;  // links, and what opens and closes
+  std::string Heard;  // opened links, and the opening and closing of layouts
 };
 
 }  // namespace Kestrix

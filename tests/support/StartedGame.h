@@ -25,7 +25,7 @@
 
 namespace Quib {
 
-// The real client with a player who wants to go home. The folder remembers the player from one start to the next.
+// The real client with a player who wants to get to the home screen. The folder keeps the player's data between starts.
 struct PlayedGame : Hands {
   std::optional<Engine::Application> App;
 
@@ -38,14 +38,14 @@ struct PlayedGame : Hands {
     MakePackage(Engine::Device().ShippedFolder = folder + "/package");
     Samples::SampleServer::Reach(serverAddress);
   }
-  // False: it lets all taps through anyway.
+  // Returns false if all taps are accepted anyway.
   static bool RemoveTapGuard() {
     if (SpamBlocker::IsSpamFree()) return false;
     for (auto* guard : Engine::Scenes::FindAll<SpamBlocker>()) Engine::Destroy(guard->Owner());
     return true;
   }
-  // Says yes to whatever is asked on the way, and presses the one button where something went wrong. A battle that was
-  // broken off is given up. What pops up at home is closed. All that as fast as it comes.
+  // Plays to the home screen as fast as possible: confirms all questions on the way, and closes errors and popups.
+  // Gives up a battle that was interrupted.
   bool GoHome(int32_t frames = 3000) {
     SkipPopup::SkipPopups = true;
     bool hadGuard = false;
@@ -57,28 +57,29 @@ struct PlayedGame : Hands {
         [&hadGuard, frame = 0, calmFrames = 0]() mutable {
           hadGuard |= RemoveTapGuard();
           static constexpr const char* answers[] = {"Agree", "Accept", "Retry", "OK", "No", "Close", "Continue"};
-          const char* answer = answers[++frame / 5 % std::size(answers)];  // each in its turn
+          const char* answer = answers[++frame / 5 % std::size(answers)];  // tries one after the other
           if (frame % 5 == 0 && CanTap(answer)) Touch(answer);
           calmFrames = IsHome() ? calmFrames + 1 : 0;
-          return calmFrames > 5;  // nothing more pops up
+          return calmFrames > 5;  // no further popup appears
         },
         frames);
   }
-  // The frames of so many seconds. They stand still while an answer is on its way, unless it `isLost`.
+  // Runs the frames of this many seconds. Time stops while a response is pending, unless `isLost` says that it will
+  // never come.
   void Play(double seconds, bool isLost = false) {
     const double end = Engine::Time::UnscaledNow() + seconds;
     const auto isOver = [end] { return Engine::Time::UnscaledNow() >= end; };
     while (isLost && !isOver()) App->Frame();
     while (!isOver()) App->FramesUntil(isOver);
   }
-  // Until the server owes no answer, and the game has heard the last one.
+  // Waits until no response is pending, and the game has processed the last one.
   bool UntilAnswered() {
     const bool isDone =
         App->FramesUntil([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
     App->Frame();
     return isDone;
   }
-  // For news of the line: they take real time, and the frames must not run ahead of them.
+  // Waits for realtime messages. They take real time, so the frames are slowed down.
   template <class F>
   bool UntilHeard(F holds) {
     return App->FramesUntil([&] { return usleep(200), holds(); }, 50'000);
@@ -97,18 +98,18 @@ struct PlayedGame : Hands {
   }
 };
 
-// A `PlayedGame` against a server of its own. A test also fails for names that nobody has, in the data of each screen
-// that it has visited, and for a service or facade that is made too late for another's constructor.
+// A `PlayedGame` with its own server. Its tests also fail for unknown names in the data of each visited screen, and if
+// the constructor of a service or facade needs another one that is created later.
 struct StartedGame : testing::Test, PlayedGame {
   Samples::SampleServer Server;
   TestFolder Folder;
 
-  StartedGame() { ContentStallSeconds = 3; }  // FramesUntil waits 10 s for an answer
+  StartedGame() { ContentStallSeconds = 3; }  // must be less than the 10 s for which FramesUntil waits for a response
   ~StartedGame() override {
     if (App) {
       for (const std::string& state : Morvent::UIManager::Instance().CurrentStates()) CheckNames(state);
     }
-    App.reset();  // while its folder and its server are there
+    App.reset();  // before the folder and the server are destroyed
     EXPECT_EQ(_unknownNames, std::set<std::string>());
   }
   void Start() {
@@ -122,7 +123,7 @@ struct StartedGame : testing::Test, PlayedGame {
 
  private:
   void CheckNames(const std::string& state) {
-    const bool isEverywhere = state == "HOME" || state == "VADOV";  // AllScreensTest looks at these two
+    const bool isEverywhere = state == "HOME" || state == "VADOV";  // AllScreensTest checks these two
     if (!isEverywhere) _unknownNames.merge(UnknownNamesIn(state));
   }
   std::set<std::string> _unknownNames;

@@ -11,9 +11,9 @@
 
 namespace Kestrix {
 
-// The SDK in an application of its own, on a device that keeps what it remembers from one start to the next.
+// The SDK in an application of its own, on a device that keeps its data between starts.
 struct StartedSdk : testing::Test {
-  void Start(const std::function<void()>& prepare = [] {}) {  // once the device can be given answers
+  void Start(const std::function<void()>& prepare = [] {}) {  // `prepare` runs when the device's answers can be set
     AddSdk();
     App.reset();
     App.emplace(Server.Settings());

@@ -4,12 +4,12 @@
 #include "source/Common/Localization/LanguageConfig.h"
 #include "tests/support/TestFolder.h"
 
-// A table of texts as if content management had brought it to the device.
+// A table of texts that content management has already delivered to the device.
 class TableOfTexts : public Quib::ILocalizationContentManager {
  public:
   explicit TableOfTexts(int32_t priority = 0) : _priority(priority) {}
 
-  // A new version is there, or this one could not be had.
+  // Reports a new version, or that it couldn't be loaded.
   void Bring(const std::string& version, const std::string& lines, bool isSuccess = true) {
     _version = version;
     _isUpToDate = true;

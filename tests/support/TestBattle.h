@@ -7,27 +7,27 @@
 #include "source/Battle/BattleInstance.h"
 #include "tests/support/OneAgainstOne.h"
 
-// Whole battles of fighters on test numbers, from their data to their end.
+// Complete battles between fighters with test numbers, including their data.
 namespace Quib::Battle::Support {
 
 std::shared_ptr<const ISkill> Strike(std::string id = "strike");  // hurts the chosen target
 
-// Puts the fighters' numbers and skills into the data as those of characters. Of the numbers only health, attack,
-// defence, speed and the critical chance (in percent) count.
+// Adds the fighters' numbers and skills to the data as characters. Only health, attack, defence, speed and the critical
+// chance (in percent) are used.
 BattleInstanceData MakeBattleData(const std::vector<Fighter>& team1, const std::vector<Fighter>& team2, int32_t seed,
                                   std::shared_ptr<TestBattleData> data = std::make_shared<TestBattleData>());
 
-// A battle where the player takes the first target and the first skill that can be used, and a record of all events.
+// A battle in which the player always chooses the first target and the first usable skill. Records all events.
 class TestBattle : public Engine::Object {
  public:
   BattleInstance Instance;
   std::vector<std::shared_ptr<const BaseVadovFlowEvent>> Events;
-  bool IsAnswering = true;  // false: questions stay open
+  bool IsAnswering = true;  // false: waits for the player's choice
 
   explicit TestBattle(BattleInstanceData data);
   TestBattle(const std::vector<Fighter>& team1, const std::vector<Fighter>& team2, int32_t seed = 1)
       : TestBattle(MakeBattleData(team1, team2, seed)) {}
-  TestBattle& Play();  // to its end, or to the first open question
+  TestBattle& Play();  // to the end of the battle, or until it waits for a choice
 
   template <class T>
   std::vector<const T*> All() const {
@@ -37,7 +37,7 @@ class TestBattle : public Engine::Object {
     }
     return found;
   }
-  std::string Story() const;  // the events and outcomes, a line each
+  std::string Story() const;  // the events and outcomes, one per line
 
  private:
   void HandleEvent(BattleInstance& sender, const VadovFlowEventArgs& e);

@@ -6,7 +6,7 @@
 #include <fstream>
 #include <string>
 
-// A folder of its own for one test, gone afterwards.
+// A temporary folder for one test, which is deleted afterwards.
 struct TestFolder {
   TestFolder() {
     std::string name = (std::filesystem::temp_directory_path() / "test-XXXXXX").string();

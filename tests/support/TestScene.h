@@ -11,7 +11,7 @@
 #include "framework/Framework.h"
 #include "tests/support/TestFolder.h"
 
-// An application whose first scene the test writes down itself, as the objects of a scene file.
+// An application whose first scene is written in the test, as the objects of a scene file.
 struct TestScene {
   TestFolder Folder;
   std::unique_ptr<Engine::Application> App;
@@ -20,7 +20,7 @@ struct TestScene {
     Morvent::AddFramework();
     Folder.Write("project.asset", R"({ "type": "Project", "FirstScene": "first" })");
   }
-  void AddScene(const std::string& name, const std::string& objects) const {  // before Load
+  void AddScene(const std::string& name, const std::string& objects) const {  // to be called before Load
     Folder.Write(name + ".scene", R"({ "type": "Scene", "objects": [)" + objects + "] }");
   }
   void Load(const std::string& objects) {  // its components start in the first frame
@@ -29,7 +29,7 @@ struct TestScene {
         Engine::ApplicationSettings{.Assets = Folder.Path, .FirstScene = "first"});
     App->Start();
   }
-  static Engine::SceneObject& Object(std::string_view name) {  // inactive ones too
+  static Engine::SceneObject& Object(std::string_view name) {  // also finds inactive objects
     for (auto* object : All()) {
       if (object->Name == name) return *object;
     }
@@ -43,7 +43,7 @@ struct TestScene {
     Engine::EventSystem::Tap(Object(name));
     App->Frames(2);
   }
-  static std::string Problems() {  // what the log has said since the last call, a line each
+  static std::string Problems() {  // the log's messages since the last call, one per line
     std::string lines;
     for (const auto& line : Engine::Log::Lines()) lines += line.Text + "\n";
     Engine::Log::Clear();

@@ -14,7 +14,7 @@
 
 namespace Quib {
 
-// A player who owns all characters, and takes part in the tournament of the island.
+// A player who owns all characters and takes part in the island's tournament.
 struct TournamentPlayer : RandomDays {
   void SetUp() override {
     OwnEachCharacter(Server, [](Client::TPlayerCharacter& character) {
@@ -30,12 +30,12 @@ struct TournamentPlayer : RandomDays {
   bool Becomes(ETournamentState phase) {
     return UntilHeard([phase] { return Arena()->GetState(*Island()) == phase; });
   }
-  void Pass(int64_t time) {  // and nobody asks the server
+  void Pass(int64_t time) {  // without any request to the server
     Server.TurnTime(time);
     auto world = Server.World();
     Samples::MoveArena(*world.operator->(), Server.Channel, Server.Time());
   }
-  // As the screen of the team does. The first of the team who may defend there take the places.
+  // Does what the team's screen does: the first characters who may defend there take the places.
   static bool Defend(const std::vector<std::string>& team,
                      const std::shared_ptr<ArenaTournamentInfo>& tournament = Island()) {
     Arena()->StartDefendersSetup(tournament);

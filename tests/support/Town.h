@@ -8,16 +8,15 @@
 
 namespace Quib {
 
-// The street before the player, who taps a house by the text of its sign: Town::GoTo("Wheel"); Tap("WHEEL");
+// The street at home. Houses are found by the text on their signs: Town::GoTo("Wheel"); Tap("WHEEL");
 struct Town {
-  static BaseHomeScreenSlot& House(const std::string& name) {  // of its object
+  static BaseHomeScreenSlot& House(const std::string& name) {  // by the name of its object
     for (auto* house : Engine::Scenes::FindAll<BaseHomeScreenSlot>()) {
       if (house->Owner().Name == name) return *house;
     }
     throw Engine::MissingError("There is no such house.", name);
   }
-  // The camera stands before it then. On the way the game may lead the player to an event that has begun: he turns
-  // back.
+  // Moves the camera to the house. If the game opens an event that has just begun, goes back.
   static void GoTo(const std::string& name) {
     const auto isBeforeHim = [&name] {
       const auto middle = House(name).Owner().Require<Engine::BoxCollider>().WorldCenter();

@@ -5,13 +5,13 @@
 
 namespace Quib {
 
-// A player in the town, an hour after midnight.
+// A player at home, one hour after midnight.
 struct TownGame : ClockedGame {
   void BeginAtHome() {
     ASSERT_TRUE(Begin(Midnight + Hour));
     Wait(1);
   }
-  // The sign of the house leads to the state, and the button there home again.
+  // Expects that the sign of the house opens this state, and that the button there leads home again.
   void ExpectWay(const std::string& house, const std::string& sign, const std::string& state,
                  const std::string& back = "Back") {
     Town::GoTo(house);

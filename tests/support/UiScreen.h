@@ -4,7 +4,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
 
-// An application with an empty canvas of 1280 by 720 pixels on which the pointer works.
+// An application with an empty canvas of 1280 by 720 pixels that receives taps.
 struct UiScreen {
   Engine::Application App;
   Engine::EventSystem& Events = Engine::SceneObject::Create("events").Add<Engine::EventSystem>();
@@ -14,7 +14,7 @@ struct UiScreen {
     App.Start();
     Canvas.Add<Engine::Canvas>();
   }
-  // A picture whose lower left corner lies at `area`, whatever it hangs in.
+  // Adds a picture at `area`, which is relative to the lower left corner of the parent.
   static Engine::SceneObject& Picture(const std::string& name, Engine::SceneObject& parent, Engine::Rect area) {
     auto& object = Engine::SceneObject::Create(name, parent);
     auto& rect = object.Add<Engine::UiRect>();

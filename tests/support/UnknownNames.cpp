@@ -27,7 +27,7 @@ const NameSet _operationFields{"_onChangeValue",           "_onEndEdit",        
 bool IsState(const std::string& name) {
   if (name == Morvent::StateEntry::EmptyStateName) return true;
   if (Morvent::UIManager::Instance().PossibleStateMap.contains(name)) return true;
-  static const std::set<std::string> shown = Quib::ShownStatesIn("Assets");  // takes long: only if it must be
+  static const std::set<std::string> shown = Quib::ShownStatesIn("Assets");  // slow: only if needed
   return shown.contains(name);
 }
 
@@ -36,7 +36,7 @@ bool HasOperation(const Engine::SceneObject& object, const std::string& name) {
                              [&](const Quib::ViewModel* model) { return model->GetType().FindOperation(name); });
 }
 
-// The names in the fields of one component, and of the records and assets in them.
+// Checks the names in the fields of one component, and in the records and assets there.
 struct NamesOfComponent {
   Engine::Component& Component;
   std::set<std::string>& Unknown;
@@ -53,7 +53,7 @@ struct NamesOfComponent {
     if (const auto* text = value.As<std::string>()) return ReadText(field, *text);
     if (auto* asset = value.As<Engine::DataAsset>())
       return ReadFields(asset->GetType(), static_cast<Engine::Object*>(asset));
-    if (value.As<Engine::Object>()) return;  // a component has its own turn
+    if (value.As<Engine::Object>()) return;  // components are checked separately
     if (value.Table() && value.Table()->Record) {
       return ReadFields(*value.Table()->Record, const_cast<void*>(value.Data()));
     }
@@ -94,7 +94,8 @@ struct NamesOfComponent {
   }
 };
 
-// All views from this object down. It is asked at each change of state: Scenes::FindAll would take far longer.
+// Collects all views below this object. Called at each change of state, for which Scenes::FindAll would be far too
+// slow.
 void AddViews(const Engine::SceneObject& object, std::vector<Morvent::AbstractView*>& views) {
   object.ReadComponents([&views](Engine::Component& component) {
     if (component.GetType().IsA(Morvent::AbstractView::OwnType)) {

@@ -3,7 +3,7 @@
 #include <set>
 #include <string>
 
-// What loaded scenes name and nobody has, a line each: properties, commands, operations, UI states; a missing
-// EventSystem too. A player hears of none of them.
+// Returns the unknown names in all loaded scenes, one per line: properties, commands, operations, UI states; also a
+// missing EventSystem. The game itself ignores these errors.
 std::set<std::string> UnknownNames();
-std::set<std::string> UnknownNamesIn(const std::string& state);  // only in the views that it shows
+std::set<std::string> UnknownNamesIn(const std::string& state);  // checks only the views of this state

@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-// In the tower wounds stay: whoever has lost there chooses the next team among the fallen.
+// A player of the tower who has lost a battle there. Wounds stay, so the next team is chosen among wounded characters.
 struct WoundedTeam : PlayedModes {
   void ChooseAfterADefeatInTheTower() {
     ModePlayer::Team = {"wall"};

@@ -84,7 +84,7 @@ void ReadRecord(const Engine::Any& tree, Client::TBase& record) {
 static void ChangeTexts(const ValueKind& kind, char* place, const std::function<void(std::string&)>& change) {
   if (kind.Type == WireType::Text && !kind.IsBytes) return change(*reinterpret_cast<std::string*>(place));
   if (kind.Type == WireType::Record) return ChangeTexts(*reinterpret_cast<Client::TBase*>(place), change);
-  if (kind.Type != WireType::List && kind.Type != WireType::Map) return;  // sets and keys hold ids
+  if (kind.Type != WireType::List && kind.Type != WireType::Map) return;  // sets and map keys contain only ids
   const Client::ContainerKind& held = *kind.Container;
   const auto [first, count] = held.Elements(place);
   for (size_t i = 0; i < count; ++i) {
@@ -103,7 +103,8 @@ void ChangeTexts(Client::TBase& record, const std::function<void(std::string&)>&
   }
 }
 
-// Lists are joined, and so are the members of records that both files have. Two values for one thing are an error.
+// Merges `more` into `all`. Lists are joined, and so are records that both files contain. Two values for one field are
+// an error.
 static void Join(Engine::Any& all, const Engine::Any& more) {
   if (all.IsNone()) {
     all = more;

@@ -11,8 +11,8 @@ class Any;
 
 namespace Quib::Samples {
 
-// A record as it stands in Assets/Samples/game/NAME.json, together with files of that name in the features' folders
-// below: fields by their C++ names, enumerators by theirs. An unknown name is an error.
+// Reads Assets/Samples/game/NAME.json, together with the files of the same name in the features' folders below. Fields
+// and enumerators have their C++ names. An unknown name is an error.
 void ReadAuthored(const std::string& name, Client::TBase& record);
 template <class T>
 T Authored(const std::string& name) {
@@ -20,8 +20,8 @@ T Authored(const std::string& name) {
   ReadAuthored(name, record);
   return record;
 }
-void ReadRecord(const Engine::Any& tree, Client::TBase& record);  // out of a part of such a file
-// Lets `change` rewrite each text of the record, and of all records in it.
+void ReadRecord(const Engine::Any& tree, Client::TBase& record);  // reads a part of such a file
+// Calls `change` for each text in the record and in all nested records, so that it can replace the text.
 void ChangeTexts(Client::TBase& record, const std::function<void(std::string&)>& change);
 
 }  // namespace Quib::Samples

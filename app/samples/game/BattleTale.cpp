@@ -46,7 +46,7 @@ void TellFight(Engine::Application& app, const std::function<void()>& begin, std
   for (const auto& reward : end->Rewards) out << "  " << reward->Amount << " " << reward->ItemId << "\n";
 }
 
-// What pops up at home would lie over the mode's screens, too, and hold them up.
+// Waits until no more popups appear at home. Otherwise they would also cover the mode's screens and block them.
 static void AwaitRestAtHome(Engine::Application& app) {
   static constexpr int32_t second = 50;  // frames
   app.FramesUntil([restful = 0]() mutable {
@@ -57,7 +57,7 @@ static void AwaitRestAtHome(Engine::Application& app) {
 
 void TellBattle(Engine::Application& app, const std::string& mode, std::ostream& out) {
   AwaitRestAtHome(app);
-  SkipPopup::SkipPopups = false;  // from here on the player answers what he is asked
+  SkipPopup::SkipPopups = false;  // from here on the popups are answered, not skipped
   TellFight(app, [&mode] { ModePlayer::Begin(mode); }, out);
   auto& locator = Glidan::ServiceFactory::Instance();
   locator.Resolve<EndMatchFacade>()->LeaveBattleToBeforeTeamSelection();

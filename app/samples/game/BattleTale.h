@@ -10,9 +10,9 @@ struct Application;
 
 namespace Quib {
 
-// Tells the battle that `begin` starts turn by turn, and what it brings.
+// Calls `begin` and describes the battle that it starts, turn by turn, with its rewards.
 void TellFight(Engine::Application& app, const std::function<void()>& begin, std::ostream& out);
-// Fights a battle of that mode and tells it alike. The player is at home before and after it.
+// Fights a battle of that mode and describes it in the same way. The player is at home before and after it.
 void TellBattle(Engine::Application& app, const std::string& mode, std::ostream& out);
 
 }  // namespace Quib

@@ -6,16 +6,16 @@
 
 namespace Quib {
 
-// Finds what can be tapped on a screen of cards, several of which have the same buttons.
+// Finds buttons on a screen of cards, where several cards have the same ones.
 struct CardTaps {
-  using Place = std::optional<Engine::Vector2>;  // none: it isn't there
+  using Place = std::optional<Engine::Vector2>;  // none: the button doesn't exist
   using Finder = Kestrix::Pandrel::TargetFinder;
 
   static Place Find(const std::string& target) {
     const auto places = Finder::Places(target);
     return places.empty() ? std::nullopt : Place(places[0]);
   }
-  // The target in the card with this title, which stands above it, on the left.
+  // Finds the target in the card with this title. The title stands above the target, to the left.
   static Place FindInCard(const std::string& target, const std::string& title) {
     static constexpr float halfCard = 142;
     const Place head = Find(title);
@@ -25,7 +25,8 @@ struct CardTaps {
     }
     return std::nullopt;
   }
-  // Taps a place only if it hasn't moved since the last call: cards that still move make room for others.
+  // Taps a place only if it hasn't moved since the last call, because cards may still be moving to make room for
+  // others.
   void TapIfStill(const Place& place) {
     if (place && place == _seen) {
       Engine::Input::Press(*place);

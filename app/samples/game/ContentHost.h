@@ -14,7 +14,7 @@ inline std::string Packed(const std::string& text) {
   return {packed.begin(), packed.end()};
 }
 
-// The server's answer where all content has that version and lies at https://cdn.
+// The server's response that gives all content this version and the address https://cdn.
 inline Client::TGetGameContentVersionConfigResponse Versions(const std::string& version) {
   Client::TGetGameContentVersionConfigResponse response;
   response.GameContentInfo->CdnPath = "cdn";
@@ -23,13 +23,13 @@ inline Client::TGetGameContentVersionConfigResponse Versions(const std::string& 
   return response;
 }
 
-// A host that keeps every version of the content that was published.
+// A content host that keeps every published version.
 struct ContentHost : LoopbackServer {
   using Types = BundleEntry::Types;
   using LoopbackServer::LoopbackServer;
 
   void PublishTexts(const std::string& version) { PublishTexts(version, "texts " + version); }
-  void PublishTexts(const std::string& version, const std::string& texts) {  // a line each: key|text
+  void PublishTexts(const std::string& version, const std::string& texts) {  // one "key|text" per line
     for (std::string name : {"en_US", "en_US_liveops"}) {
       Serve("/localization/" + version + "/" + name + ".tgz", Page{Archive("data/" + name + ".csv", texts)});
     }

@@ -19,7 +19,7 @@ namespace Quib {
 
 using Types = BundleEntry::Types;
 
-// Bundles that the start opens. All others are fetched when they are asked for.
+// True for bundles that are loaded at the start. All others are loaded when the game first needs them.
 static bool IsInitial(const std::string& bundle) {
   return bundle == AssetBundlePaths::MainAssetBundleName || bundle.starts_with("staticcontent/") ||
          (bundle.starts_with("data/") && bundle.rfind('/') == 4);
@@ -38,7 +38,8 @@ static void Publish(ContentHost& host, const std::string& version, Types type, c
   host.PublishList(type, version, Engine::Json::Write(list));
 }
 
-// What doesn't ship with the game: a bundle for each path without its ending, as the game asks for them.
+// Returns the assets that don't ship with the game: a bundle for each path without its extension, which is the name
+// that the game requests.
 static std::map<std::string, std::vector<std::string>> AssetsByBundle() {
   static const std::set<std::string> shipped{"Assets/BuiltIn", "Assets/Features", "Assets/Samples", "Assets/UI/Kit",
                                              "Assets/project.asset"};
@@ -51,15 +52,15 @@ static std::map<std::string, std::vector<std::string>> AssetsByBundle() {
       bundles[AssetBundlePaths::AssetPathToBundleName(path)].push_back(path);
     }
   }
-  auto themes = bundles.extract("ui/atlas/theme_tags");  // the game asks for it by another name
+  auto themes = bundles.extract("ui/atlas/theme_tags");  // the game requests it under another name
   themes.key() = AssetBundlePaths::ThemeBundleName;
   bundles.insert(std::move(themes));
-  for (auto& [name, assets] : bundles) std::ranges::sort(assets);  // so that each machine makes the same bytes
+  for (auto& [name, assets] : bundles) std::ranges::sort(assets);  // so that the bundles are identical on every machine
   return bundles;
 }
 
-// The bundles of all assets to which this one refers. The game keeps them open, else a picture would be lost when
-// another bundle that uses it is closed.
+// Returns the bundles of all assets that this bundle refers to. The game keeps them open; otherwise a picture would be
+// lost when another bundle that uses it is closed.
 static std::vector<std::string> Needed(const std::string& name, const Engine::Bytes& bundle,
                                        const std::map<std::string, std::string, std::less<>>& bundleByAsset) {
   static constexpr std::string_view start = "\"Assets/";
@@ -104,7 +105,7 @@ const BundlesByName& AssetBundles() {
   return bundles;
 }
 
-// The tutorial as it is authored, with the answers to its recorded steps.
+// Returns the authored tutorial together with the responses to its recorded steps.
 static std::string MakeTutorial(const std::string& folder) {
   const std::string name = std::string(TutorialContentConstants::BaseFilenameSO), made = folder + "/" + name;
   Engine::Any authored = Engine::Json::Parse(Engine::Files::ReadText("Assets/Samples/game/Tutorial/" + name));

@@ -7,10 +7,10 @@ namespace Quib {
 
 using BundlesByName = std::map<std::string, Engine::Bytes>;
 
-// All assets that don't ship with the game, packed once for all servers of a program.
+// All assets that don't ship with the game, packed once for all servers in this process.
 const BundlesByName& AssetBundles();
 
-// Publishes all bundles: the assets, the battles' data out of that folder, the tutorial.
+// Publishes all bundles: the assets, the battle data from that folder, and the tutorial.
 void PublishBundles(ContentHost& host, const std::string& version,
                     const std::string& battleFolder = "Assets/Samples/battle");
 

@@ -4,8 +4,8 @@
 
 namespace Quib::Samples {
 
-// Rewards as lists show them: most items of the catalogue, 1,500 of each that has a cap, some chances and promotions.
-// Of what has a cap the player then owns as much as he may, if he had any.
+// Shows rewards as lists show them: most items of the catalogue, 1,500 of each capped item, some chances and
+// promotions. Afterwards the player owns the maximum of every capped item that he already had.
 class GoodsViewModel : public ViewModel {
  public:
   PropertyBinding<Engine::ValueList> Goods;

@@ -18,22 +18,22 @@
 #include "sdk/qa/PandrelTestRunner.h"
 #include "sdk/qa/TargetFinder.h"
 
-// What a player reads and does in the running game. Every action but Touch lets frames pass. Targets are named by their
-// text, pictures by the name of their object: Tap("Close").
+// Acts and reads like a player in the running game. Every action except Touch runs some frames. Targets are found by
+// their text, pictures by the name of their object: Tap("Close").
 struct Hands {
-  // Whether the game counts a tap right now: it ignores those that follow too fast.
+  // True if the game accepts a tap now: it ignores taps that follow too fast.
   static bool IsTapWelcome() {
     const auto isWelcome = Kestrix::Pandrel::PandrelTestRunner::IsTapWelcome;
     return !isWelcome || isWelcome();
   }
 
   static bool Reads(const std::string& text) { return !Finder::Labels(text).empty(); }
-  static std::string Texts() {  // all that can be read: Robin | Claim
+  static std::string Texts() {  // all visible texts: Robin | Claim
     std::string texts;
     for (const Engine::Label* label : Finder::Labels()) texts += (texts.empty() ? "" : " | ") + label->PlainText();
     return texts;
   }
-  // The screen of this state is there, and nothing covers its middle.
+  // True if the screen of this state is visible and nothing covers its middle.
   static bool Sees(const std::string& state) {
     const auto current = Morvent::UIManager::Instance().CurrentStates();
     if (std::ranges::find(current, state) == current.end()) return false;
@@ -52,14 +52,14 @@ struct Hands {
   static void Tap(const std::string& target) {
     auto places = Finder::Places(target);
     AwaitWelcome();
-    if (const auto now = Finder::Places(target); !now.empty()) places = now;  // else he taps where it was
+    if (const auto now = Finder::Places(target); !now.empty()) places = now;  // else taps where it was
     TapAt(places.empty() ? Finder::PlaceOf(target) : places[0]);
   }
-  // Of several equal buttons the one in the same row: Tap("Claim", "Win 3 battles").
+  // Taps the one of several equal buttons that is in the same row as `neighbour`: Tap("Claim", "Win 3 battles").
   static void Tap(const std::string& target, const std::string& neighbour) {
     AwaitWelcome();
     const float line = Finder::PlaceOf(neighbour).Y;
-    float nearest = float(Engine::Device().ScreenHeight) / 20;  // two lines of a row are that far apart
+    float nearest = float(Engine::Device().ScreenHeight) / 20;  // two lines of one row are up to this far apart
     std::optional<Engine::Vector2> found;
     for (const Engine::Vector2 place : Finder::Places(target)) {
       if (std::abs(place.Y - line) > nearest) continue;
@@ -69,9 +69,9 @@ struct Hands {
     if (!found) throw Engine::MissingError("There is no " + target + " beside " + neighbour + ".");
     TapAt(*found);
   }
-  // Waits until the game counts taps again. Each tap but Touch begins so, and the back key.
+  // Waits until the game accepts taps again. The back key and every tap except Touch begin with this.
   static void AwaitWelcome() {
-    constexpr int32_t most = 100;  // frames; it may be that the screens never rest
+    constexpr int32_t most = 100;  // frames; a limit, because some screens never come to rest
     for (int32_t frame = 0; frame < most && !IsTapWelcome(); ++frame) { Engine::Application::Running().Frame(); }
   }
   static void TapAt(Engine::Vector2 place) {
@@ -95,7 +95,7 @@ struct Hands {
     Engine::Input::Release();
     game.Frame();
   }
-  // Runs the frames of so many seconds. They don't count while an answer is on its way, unless it is withheld on
+  // Runs frames for this many seconds. Frames during which a response is pending don't count, unless it is withheld on
   // purpose.
   static void Wait(float seconds = 0.5f) {
     auto& game = Engine::Application::Running();
@@ -103,13 +103,13 @@ struct Hands {
     bool isHeard = game.FramesUntil(isAnswered);
     for (auto left = std::lround(seconds / 0.02f); left > 0; --left) {
       game.Frame();
-      isHeard = isHeard && game.FramesUntil(isAnswered);  // an answer that never comes is awaited once only
+      isHeard = isHeard && game.FramesUntil(isAnswered);  // waits only once for a response that never comes
     }
   }
 
  private:
   using Finder = Kestrix::Pandrel::TargetFinder;
-  static void Press(Engine::Vector2 place) {  // the game notices it in the next frame
+  static void Press(Engine::Vector2 place) {  // the game reacts in the next frame
     Engine::Input::Press(place);
     Engine::Input::Release();
   }

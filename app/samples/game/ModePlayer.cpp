@@ -27,7 +27,7 @@ std::vector<std::string> ModePlayer::Modes() {
   return names;
 }
 
-// Fighters that the mode itself has brought stay in the team.
+// Replaces the team's characters, except for those that the mode itself has added.
 static void FillTeam(TeamSelectionFacade& selection) {
   const auto characters = Glidan::ServiceFactory::Instance().Resolve<CharacterFacade>();
   std::vector<std::string> ids = ModePlayer::Team;
@@ -44,7 +44,7 @@ static void FillTeam(TeamSelectionFacade& selection) {
 
 using Selection = Engine::Ref<TeamSelectionFacade>;
 
-static int32_t _attempt = 0;  // counts the attempts; only the last one goes on
+static int32_t _attempt = 0;  // counts the attempts; only the latest one continues
 void ModePlayer::GiveUp() { ++_attempt; }
 std::function<bool()> ModePlayer::IsStillWanted() {
   const Selection selection = Glidan::ServiceFactory::Instance().Resolve<TeamSelectionFacade>();
@@ -57,8 +57,8 @@ static bool Presses(const char* button) {
   return true;
 }
 
-// Presses the fight button on the team's screen as soon as it is there, until the screen goes. Messages and offers that
-// lie over it are closed first.
+// Presses the fight button on the team screen when it appears, until the screen closes. Messages and offers that cover
+// the button are closed first.
 static Engine::Routine PressFight() {
   const auto isWanted = ModePlayer::IsStillWanted();
   const auto isChoosing = [=] { return isWanted() && UIManagerUtils::IsAtUIState(TeamsStates::SET_ATTACKERS); };
@@ -69,7 +69,7 @@ static Engine::Routine PressFight() {
     } else if (!hasPressed && !Presses("OK")) {
       Presses("Close");
     }
-    for (int32_t frame = 0; frame < 3; ++frame) {  // the screen needs them to answer
+    for (int32_t frame = 0; frame < 3; ++frame) {  // the screen needs them to react
       co_await Engine::NextFrame();
       if (!isChoosing()) co_return;
     }

@@ -6,24 +6,24 @@
 
 namespace Quib {
 
-// Plays the modes of the game as a player at home would: chooses a stage and a team, and begins the battle.
+// Starts battles of the game's modes as a player at home would: chooses a stage and a team, and begins.
 struct ModePlayer {
-  // How a mode comes to the choice of the team, at once or after an answer of the server. Each mode adds itself from
-  // its own file:
+  // How a mode gets to the selection of the team, at once or after a response of the server. Each mode registers itself
+  // in its own file:
   //   static const ModePlayer::Mode _campaign("campaign", [] { …SelectStage(stage); });
   struct Mode {
     Mode(const std::string& name, void (*select)());
   };
   static std::vector<std::string> Modes();
-  static void Begin(const std::string& mode);  // ArgumentError: there is no such mode
-  static void ChooseTeam();                    // fills the team that the game asks for, and begins
-  static void GiveUp();                        // ends attempts that have not come to a team yet
-  // For a mode that waits for an answer first: false once this attempt was given up, another one begun or the game
-  // left.
+  static void Begin(const std::string& mode);  // throws an ArgumentError if there is no such mode
+  static void ChooseTeam();                    // fills the team that the game asks for, and begins the battle
+  static void GiveUp();                        // ends all attempts that haven't reached the selection of the team
+  // For a mode that first waits for a response. The returned function gives false once this attempt was given up,
+  // another one was begun or the game was left.
   static std::function<bool()> IsStillWanted();
 
-  static inline std::string Stage;              // the stage to fight for; "": the next that is not beaten
-  static inline std::vector<std::string> Team;  // characters of the catalogue; none: the first that the player has
+  static inline std::string Stage;              // the stage to fight; "": the next unbeaten one
+  static inline std::vector<std::string> Team;  // characters of the catalogue; empty: the player's first ones
 };
 
 }  // namespace Quib

@@ -12,8 +12,8 @@
 
 namespace Quib {
 
-// The weakest rival who was not fought yet, in the tournament named by `Stage` or else the first whose battles are
-// ready.
+// Returns the weakest rival who hasn't been fought yet, in the tournament named by `Stage` or else in the first one
+// whose battles are ready.
 static std::optional<TournamentMatchmakingItemContext> FindRival() {
   const auto tournaments = Glidan::ServiceFactory::Instance().Resolve<ArenaTournamentFacade>();
   std::vector<TournamentMatchmakingItemContext> rivals;
@@ -30,7 +30,7 @@ static std::optional<TournamentMatchmakingItemContext> FindRival() {
 
 static Engine::Routine Challenge() {
   const auto isWanted = ModePlayer::IsStillWanted();
-  co_await Engine::Until([=] { return !isWanted() || FindRival(); });  // the game may still be asking for the rivals
+  co_await Engine::Until([=] { return !isWanted() || FindRival(); });  // the game may still be loading the rivals
   if (!isWanted()) co_return;
   const auto rival = FindRival();
   Morvent::UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_LOBBY, rival->TournamentInfo);

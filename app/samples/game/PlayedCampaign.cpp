@@ -21,7 +21,7 @@ static std::string TitleOf(const GIBaseItem& item) {
 
 using Place = CardTaps::Place;
 
-// The next tap on the way to the stage, on whatever screen the player is.
+// Returns the next place to tap on the way to the stage, whichever screen is open.
 static Place FindNext(const StageInfo& stage) {
   const ActInfo& act = *stage.Act;
   if (Hands::Sees(CampaignStates::GAME_MODES)) return CardTaps::Find(TitleOf(*CampaignOf(stage).GameItem()));
@@ -42,11 +42,11 @@ static Engine::Routine Enter(Stage stage, ECampaignGroupFlags group) {
   CardTaps taps;
   while (isWanted() && !Hands::Sees(TeamsStates::SET_ATTACKERS)) {
     taps.TapIfStill(FindNext(*stage));
-    for (int32_t frame = 0; frame < 3; ++frame) co_await Engine::NextFrame();  // the screen needs them to answer
+    for (int32_t frame = 0; frame < 3; ++frame) co_await Engine::NextFrame();  // the screen needs them to react
   }
 }
 
-// The first stage that is open and not beaten yet, else the first of all. Today's challenge is a mode of its own.
+// Returns the first open stage that isn't beaten yet, or else the first of all. Today's challenge is a mode of its own.
 static Stage ChooseStage() {
   const auto facade = The<CampaignBattleModeFacade>();
   if (const Stage named = facade->GetStageById(ModePlayer::Stage)) return named;

@@ -22,7 +22,7 @@ static Engine::Routine Enter() {
   The<EnduranceTowerFacade>()->SelectEnduranceTower(The<EnduranceTowerFacade>()->GetMainEnduranceTowerEvent());
   while (isWanted() && UIManagerUtils::IsAtUIState(UIStateConstants::ENDURANCE_TOWER)) {
     TapNext();
-    for (int32_t frame = 0; frame < 3; ++frame) co_await Engine::NextFrame();  // the screen needs them to answer
+    for (int32_t frame = 0; frame < 3; ++frame) co_await Engine::NextFrame();  // the screen needs them to react
   }
 }
 static const ModePlayer::Mode _tower("tower", [] { Engine::Routines::Start(Enter()); });

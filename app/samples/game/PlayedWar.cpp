@@ -10,7 +10,7 @@ static int32_t PowerOf(const WarNodeStateInfo& node) {
   return team ? team->GetTotalPower() : 0;
 }
 
-// Attacks the enemy's node named by `Stage`, or the weakest that can be attacked.
+// Attacks the enemy's node named by `Stage`. Without a name, attacks the weakest node that can be attacked.
 static void Attack(const AllianceWarsFacade::Event& event) {
   const auto enemy = event->StateData() ? event->StateData()->WarGroup->GetEnemyMapData() : nullptr;
   if (!enemy) throw Engine::MissingError("There is no invasion.");

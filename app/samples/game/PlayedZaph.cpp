@@ -21,7 +21,7 @@ static Event FindEvent() {
   return The<ZaphEventFacade>()->SelectActiveEventByPriority(The<ZaphEventFacade>()->GetCachedEvents());
 }
 
-// The next tap on the way to the battle, on whatever screen the player is.
+// Returns the next place to tap on the way to the battle, whichever screen is open.
 static CardTaps::Place FindNext(const Event& event, const ZaphEventStageInfo& stage) {
   const auto text = [](const std::string& key) { return The<LocalizationService>()->Localize(key); };
   if (Hands::Sees(ZaphStates::ZAPH_EVENT_HUB)) return CardTaps::Find(text(event->TitleKey));
@@ -29,8 +29,8 @@ static CardTaps::Place FindNext(const Event& event, const ZaphEventStageInfo& st
   return Hands::Sees(ZaphStates::ZAPH_EVENT) ? CardTaps::FindInCard("Battle", text(stage.Title)) : std::nullopt;
 }
 
-// Only alliances fight bosses, so a player without one joins one first. Then comes the next stage, or the one named by
-// `Stage`.
+// Only alliances fight bosses, so a player without an alliance joins one first. Then chooses the stage named by
+// `Stage`, or else the next one.
 static Engine::Routine Challenge() {
   const auto isWanted = ModePlayer::IsStillWanted();
   const auto alliances = The<AllianceFacade>();
@@ -45,9 +45,9 @@ static Engine::Routine Challenge() {
   if (!isWanted()) co_return;
   const Event event = FindEvent();
   const auto next = event->Stages[size_t(ZaphEventViewModel::StageToFight(event->Stages))];
-  // That stage's card may be out of sight.
+  // The card of that stage may be out of sight.
   if (const auto named = event->GetStageById(ModePlayer::Stage); named && named != next) {
-    Morvent::UIManager::Instance().ChangeState(ZaphStates::ZAPH_EVENT, event);  // the battle leads back to this screen
+    Morvent::UIManager::Instance().ChangeState(ZaphStates::ZAPH_EVENT, event);  // the battle returns to this screen
     The<ZaphBattleModeFacade>()->StartMatchSetup(named);
     co_return;
   }
@@ -55,7 +55,7 @@ static Engine::Routine Challenge() {
   CardTaps taps;
   while (isWanted() && !Hands::Sees(TeamsStates::SET_ATTACKERS)) {
     taps.TapIfStill(FindNext(event, *next));
-    for (int32_t frame = 0; frame < 3; ++frame) co_await Engine::NextFrame();  // the screen needs them to answer
+    for (int32_t frame = 0; frame < 3; ++frame) co_await Engine::NextFrame();  // the screen needs them to react
   }
 }
 static const ModePlayer::Mode _zaph("zaph", [] { Engine::Routines::Start(Challenge()); });

@@ -11,7 +11,7 @@ struct TListModelsResponse;
 
 namespace Quib::Samples {
 
-// What each product of the catalogue gives for sure, by its id.
+// Returns the guaranteed rewards of each product in the catalogue, by product id.
 std::map<std::string, Client::TRewardInfo> ProductRewards(const Client::TListModelsResponse& catalogue);
 
 }  // namespace Quib::Samples

@@ -25,7 +25,7 @@ struct ToldEvents::List {
     const std::lock_guard lock(Lock);
     ByTime.emplace(time, std::move(text));
   }
-  // An event that repeats an earlier one of its batch has only what differs.
+  // Events that repeat an earlier one of their batch contain only the fields that differ.
   void Add(const EventBatch& batch) {
     for (const Event& event : batch.Events) {
       const Event& whole = event.Name ? event : batch.Events[size_t(event.DupeIndex)];

@@ -4,8 +4,8 @@
 
 namespace Quib {
 
-// Writes down what the running game tells its analysts, as long as this lives: each event with its fields, in the order
-// in which they happened. What goes to Firebase begins with that name.
+// Records the analytics events that the running game sends while this object lives: each event with its fields, in the
+// order in which they happened. The names of events for Firebase begin with "Firebase".
 class ToldEvents : public Engine::Object {
  public:
   explicit ToldEvents(std::string file);
@@ -14,7 +14,7 @@ class ToldEvents : public Engine::Object {
  private:
   struct List;
   const std::string _file;
-  const std::shared_ptr<List> _list;  // the SDK's worker may still add to it
+  const std::shared_ptr<List> _list;  // the SDK's worker thread may still add events
 };
 
 }  // namespace Quib

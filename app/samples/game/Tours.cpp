@@ -20,7 +20,7 @@ namespace Quib {
 
 using namespace Kestrix::Pandrel;
 
-// ---- What it has shown
+// ---- Screens that were shown
 
 static bool HasView(const std::string& state) {
   return std::ranges::any_of(Engine::Scenes::FindAll<Morvent::AbstractView>(), [&](Morvent::AbstractView* view) {
@@ -31,8 +31,8 @@ static bool IsLikeKey(const std::string& text) {  // video_ads_title, featureNam
   return text.find(' ') == std::string::npos && (text.find('_') != std::string::npos || text.ends_with("LocKey"));
 }
 
-// A tap on its middle goes through the picture that he sees there, though another part of the button would hear it. In
-// a group that takes no taps it is meant as a picture.
+// True if the button ignores a tap on its middle but reacts elsewhere. A button in a group that takes no taps is meant
+// as a picture, so it doesn't count.
 static bool IsDeaf(const Engine::UiRect& button) {
   const Engine::SceneObject& object = button.Owner();
   if (!object.Find<Engine::IClickHandler>()) return false;
@@ -53,7 +53,7 @@ void ScreensSeen::Look() {
     if (since->second < 0 || Engine::Time::Now() - since->second < timeToComeIn) continue;
     since->second = -1;  // this state is done
     CommandKind::TakePicture(state);
-    // Only developers read what these screens show.
+    // Only developers see these screens, so keys are allowed there.
     if (std::ranges::count(current, Morvent::UIManager::Instance().DebugState)) continue;
     for (const Engine::Label* label : TargetFinder::Labels()) {
       if (IsLikeKey(label->PlainText())) KeysShown.insert(state + ": " + label->PlainText());
@@ -64,11 +64,11 @@ void ScreensSeen::Look() {
   }
 }
 
-// ---- What it has asked
+// ---- Calls that were sent
 
 void CallRate::Follow() {
   if (!Facade::Initialized()) return;
-  if (!_followed) _times.clear();  // another application, whose clock has begun anew
+  if (!_followed) _times.clear();  // a new application, whose clock starts again
   _followed = Facade::Instance();
   const auto count = Engine::Bind<&CallRate::Count>(this);
   Facade::Instance().OnRequestQueueUpdated.Remove(count);
@@ -89,7 +89,7 @@ void CallRate::Count(Engine::Ref<Client::Request> request, Client::ERequestQueue
 // ---- Playing
 
 std::string PlayTour(const std::string& name, ScreensSeen& seen, bool isStubborn) {
-  SkipPopup::SkipPopups = name == TheWayHome;  // which popups come there depends on the day
+  SkipPopup::SkipPopups = name == TheWayHome;  // which popups appear at the start depends on the day
   GlimmetTestContext::InitializeContext({std::make_shared<GlimmetInputEnvironmentModule>()});
   const Engine::Finally end([] {
     GlimmetTestContext::Abrogate();
@@ -97,13 +97,13 @@ std::string PlayTour(const std::string& name, ScreensSeen& seen, bool isStubborn
   });
   std::optional<ToldEvents> events;
   if (const std::string& folder = PandrelTestRunner::PictureFolder; !folder.empty()) {
-    events.emplace(folder + "/events_" + name + ".txt");  // the way home is another recording
+    events.emplace(folder + "/events_" + name + ".txt");  // the start is a recording of its own
   }
   auto& runner = PandrelRoutineRunner::ActiveRunner().Owner().Require<PandrelTestRunner>();
   const auto tour = PandrelTest::Load(name);
   for (const auto& command : tour->Commands) command->IsRequired &= !isStubborn;
   runner.Play(tour);
-  constexpr int32_t most = 100'000;  // half an hour of the game
+  constexpr int32_t most = 100'000;  // half an hour of game time
   CallRate calls;
   const auto isOver = [&] { return seen.Look(), calls.Follow(), !runner.IsPlaying(); };
   if (!Engine::Application::Running().FramesUntil(isOver, most)) {

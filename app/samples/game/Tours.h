@@ -11,23 +11,23 @@ namespace Quib {
 
 inline constexpr const char* TheWayHome = "start";  // the first start on a new phone: played before all other tours
 
-// What a tour has shown: each UI state of which a view was there, whatever reads like the key of a text, and buttons of
-// which only a corner hears the tap.
+// What a tour has shown: each UI state that had a view, texts that look like a missing translation, and buttons that
+// ignore a tap on their middle.
 class ScreensSeen {
  public:
   std::set<std::string> States, KeysShown, DeafButtons;
 
-  void Look();  // to be called in each frame; takes a picture of each state once it has come in, if pictures are wanted
+  void Look();  // to be called in each frame; takes a picture of each state once it has opened, if pictures are wanted
 
  private:
-  std::map<std::string, float> _since;  // the states of this moment
+  std::map<std::string, float> _since;  // the current states, with the time when they began
 };
 
-// Finds a game that floods its server: because an answer leads to the same call again, say.
+// Finds calls that the game sends far too often, for example because each response triggers the same call again.
 class CallRate : public Engine::Object {
  public:
-  static constexpr size_t MostPerSecond = 20;  // of equal calls: many things may each be asked about at once
-  std::string Flood;                           // the first one that went out more often; "": none
+  static constexpr size_t MostPerSecond = 20;  // of equal calls; many items may each need one at the same time
+  std::string Flood;                           // the first call that exceeded this; "": none
 
   void Follow();  // listens to the running game; to be called again after each start
 
@@ -36,14 +36,13 @@ class CallRate : public Engine::Object {
   void Count(Engine::Ref<Client::Request> request, Client::ERequestQueueMode mode,
              Facade::RequestQueueUpdateAction action);
 
-  // Of the last second, by path and content.
+  // The times of the calls in the last second, by path and content.
   std::map<std::pair<std::string, Engine::Bytes>, std::deque<double>> _times;
   Engine::Ref<Facade> _followed;
 };
 
-// Plays a recording of Assets/Samples/tours in the running game, frame by frame to its end. Tells which command has
-// failed, and where, or which call has flooded the server; "" when all went well. With `isStubborn` a command that
-// fails is left out, and the tour goes on.
+// Plays a recording of Assets/Samples/tours in the running game, frame by frame. Returns which command has failed and
+// where, or which call was sent too often; "" if all went well. With `isStubborn` the tour skips commands that fail.
 std::string PlayTour(const std::string& name, ScreensSeen& seen, bool isStubborn = false);
 
 }  // namespace Quib

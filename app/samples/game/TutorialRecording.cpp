@@ -28,20 +28,20 @@ namespace Quib {
 
 using namespace Client;
 
-// ---- What is written down
+// ---- The recorded data
 
 struct RecordedReply {
-  std::vector<std::string> Steps;  // the steps that it answers
+  std::vector<std::string> Steps;  // the steps that this reply belongs to
   int32_t Moment = 0;
-  std::string Call;     // its class
+  std::string Call;     // the name of its class
   Engine::Any Answer;   // the record, or the name of its file beside those of the server; none: an empty body
-  Engine::Any Changes;  // what the call has changed, beside the amounts
+  Engine::Any Changes;  // what the call has changed, apart from the amounts
   std::map<std::string, int32_t> Brings;
   RECORD(RecordedReply)
 };
 struct RecordedTutorial {
   std::string Owner;                   // the owner of the crates in the replies
-  std::vector<RecordedReply> Replies;  // in the order of play
+  std::vector<RecordedReply> Replies;  // in the order in which they are played
   RECORD(RecordedTutorial)
 };
 DESCRIBE(RecordedReply, void, Steps, Moment, Call, Answer, Changes, Brings);
@@ -51,7 +51,7 @@ DESCRIBE(RecordedTutorial, void, Owner, Replies);
 
 struct RecordedCall {
   int32_t PathHash;
-  std::unique_ptr<TBase> (*MakeAnswer)();  // null: it has none
+  std::unique_ptr<TBase> (*MakeAnswer)();  // null: the call has no response
 };
 template <class TCall>
 static RecordedCall CallOf() {
@@ -120,7 +120,7 @@ class Recorder {
     body.ThriftResponseData = ThriftConvert::SerializeObject(_owned);
     Add(Engine::TypeName<ListPlayerModels>(), moment, body);
   }
-  void AddProducts() {  // by what was asked, since offers ask for one each
+  void AddProducts() {  // keyed by request, because offers request one product each
     for (const auto& [id, info] : Samples::ProductRewards(Samples::Authored<TListModelsResponse>("catalogue"))) {
       auto asked = std::make_shared<TGetProductRewardInfoRequest>();
       asked->ProductIdentifier = id;
@@ -141,7 +141,7 @@ class Recorder {
          .RequestBytesIndex = _recording.GetBytesIndex(ThriftConvert::SerializeObject(body))});
   }
 
-  // The changed items, as the server would tell them.
+  // Returns the changed items as the server would send them.
   TListPlayerModelsResponse Change(const std::map<std::string, int32_t>& amounts, int32_t sign) {
     TListPlayerModelsResponse changed;
     const auto change = [&](auto list) {

@@ -5,12 +5,13 @@
 
 namespace Quib {
 
-// What a beginner owns: as all players, but for the lists in newcomer.json. They hold what the recorded steps will
-// bring, so that nothing changes on the screen when the game passes on to the player's real account.
+// Returns what a new player owns: the same as all players, except for the lists in newcomer.json. Those already contain
+// what the recorded steps will give, so that nothing changes on the screen when the game switches to the player's real
+// account.
 Client::TListPlayerModelsResponse NewcomersItems();
 
-// The answers to these steps, out of ftue_replies.json. Until a step has brought a reward, the amounts are that much
-// lower.
+// Returns the responses to these steps, read from ftue_replies.json. The amounts are reduced by each reward that no
+// step has given yet.
 TutorialRequestData TutorialRecording(const TutorialModelsContent& content);
 
 }  // namespace Quib

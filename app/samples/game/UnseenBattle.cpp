@@ -20,7 +20,7 @@ DESCRIBE(UnseenBattle, Engine::Component);
 using Morvent::MessageRouter;
 using namespace Battle;
 
-// ---- The scene: what lies in an open bundle is found before what ships with the game
+// ---- The scene. A scene in an open bundle replaces the one that ships with the game
 
 static void ReplaceStage(const Engine::ApplicationSettings& settings) {
   if (UnseenBattle::IsStageSeen || !settings.IsHeadless) return;
@@ -28,7 +28,7 @@ static void ReplaceStage(const Engine::ApplicationSettings& settings) {
   const std::string scene = folder + "/new_scene_vadov_live.scene";
   Engine::Files::Write(scene, R"({ "type": "Scene", "objects": [
     { "name": "Battle", "VadovMaestroInitialization": {}, "UnseenBattle": {} } ] })");
-  // Without the folder, whose name may be too long for a bundle.
+  // Packed without the folder, whose name may be too long for a bundle.
   Engine::Files::Write(folder + "/bundle", Engine::Bundle::Packed({scene}, folder));
   Engine::Bundle::Open(folder + "/bundle");
 }
@@ -48,14 +48,14 @@ static Engine::Routine TellBeginning(std::shared_ptr<BattleInstance> battle) {
   UnseenBattle::Begins.Raise(*battle);
 }
 
-// The director waits in the same way, but starts later: so listeners hear the battle's first event.
+// The director waits for the same condition but starts later, so listeners get the battle's first event.
 void UnseenBattle::Announce(const VadovMaestroInitializationFinishedMessage& message) {
   Morvent::EventProxy::StartCoroutine(TellBeginning(message.VadovMaestro->BattleInstance));
 }
 
 void UnseenBattle::WaitForInput(const WaitForInputVadovFlowEvent& question) {
   if (_isOnStage) return Answer(question);
-  StartRoutine(AnswerOnStage(&question));  // else the match would end behind the loading screen
+  StartRoutine(AnswerOnStage(&question));  // otherwise the match would end behind the loading screen
 }
 
 Engine::Routine UnseenBattle::AnswerOnStage(const WaitForInputVadovFlowEvent* question) {

@@ -10,16 +10,16 @@ namespace Quib {
 
 struct VadovMaestroInitializationFinishedMessage;
 
-// Makes the player's choices in a battle without a stage, so that it is over in no time. Its scene replaces the real
-// one in each program without a window that links this class, unless IsStageSeen.
+// Makes the player's choices in a battle without a stage, so that it ends quickly. Its scene replaces the real one in
+// each program without a window that links this class, unless IsStageSeen is set.
 class UnseenBattle : public Engine::Component, public IInputHandler {
  public:
   static inline bool IsStageSeen = false;  // read when an application starts
 
   using Decision = Battle::BattleUtils::Decision;
   using Player = std::function<std::optional<Decision>(const Battle::WaitForInputVadovFlowEvent& question)>;
-  static inline Player Decide;  // none: as in the automatic battle. If it returns no decision, the player surrenders
-  static inline Engine::Event<Battle::BattleInstance&> Begins;  // raised early enough to hear all events of the battle
+  static inline Player Decide;  // none: automatic choices. If it returns nothing, the player surrenders
+  static inline Engine::Event<Battle::BattleInstance&> Begins;  // raised early enough to get all events of the battle
   // Raises Begins; also needed for a battle on a stage.
   static void Announce(const VadovMaestroInitializationFinishedMessage& message);
 
@@ -31,7 +31,7 @@ class UnseenBattle : public Engine::Component, public IInputHandler {
   Engine::Routine AnswerOnStage(const Battle::WaitForInputVadovFlowEvent* question);
   void Answer(const Battle::WaitForInputVadovFlowEvent& question);
 
-  bool _isOnStage = false;  // the loading screen has gone
+  bool _isOnStage = false;  // the loading screen has closed
   DESCRIBED(UnseenBattle)
 };
 

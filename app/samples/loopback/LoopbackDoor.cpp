@@ -19,7 +19,8 @@ tcp::acceptor OpenDoor(asio::io_context& context, const LoopbackPlace& place) {
   }
 }
 
-// By which other machines know this one. Nothing is sent: the system only says which way it would go.
+// Returns the address under which other machines reach this one. Sends nothing: the system only reports which interface
+// it would use.
 static asio::ip::address OwnAddress() {
   asio::io_context context;
   asio::ip::udp::socket way(context, asio::ip::udp::v4());

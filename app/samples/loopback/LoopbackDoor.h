@@ -6,7 +6,7 @@
 
 #include "app/samples/loopback/LoopbackPlace.h"
 
-// What a server accepts its callers by.
+// Opens the socket on which a server accepts connections.
 boost::asio::ip::tcp::acceptor OpenDoor(boost::asio::io_context& context, const LoopbackPlace& place);
-// "127.0.0.1:40123". Where other machines may call, it is the address by which they know this one.
+// "127.0.0.1:40123". If other machines may connect, this is the address under which they reach this one.
 std::string AddressOf(const boost::asio::ip::tcp::acceptor& door);

@@ -4,14 +4,15 @@
 #include <cstdint>
 #include <string>
 
-// Where a server waits for its callers. A server whose place is taken, or isn't on this machine, throws a
-// std::runtime_error that says so in a sentence.
+// The address and limits of a local server. If the address is taken or not on this machine, the server throws a
+// std::runtime_error with a full sentence.
 struct LoopbackPlace {
-  std::string Host = "127.0.0.1";  // "0.0.0.0": other machines reach it, too
+  std::string Host = "127.0.0.1";  // "0.0.0.0": other machines can connect, too
   uint16_t Port = 0;               // 0: any free one
-  bool OpensLater = false;         // callers wait until `Open`, so that nobody finds a server that is half set up
-  // Who takes longer to send a request, or to take its answer, is hung up on: each holds a file and a thread.
+  bool OpensLater = false;         // connections wait until `Open`, when the server is fully set up
+  // The time to send a request or to receive a response. Slower connections are closed, because each one uses a file
+  // and a thread.
   std::chrono::milliseconds Patience = std::chrono::minutes(1);
-  // So is who asks nothing for so long. Games give up an idle connection after two minutes.
+  // The time after which an idle connection is closed. Games close their own after two minutes.
   std::chrono::milliseconds Rest = std::chrono::minutes(3);
 };

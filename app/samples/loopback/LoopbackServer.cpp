@@ -29,7 +29,7 @@ struct Caller {
   using Clock = std::chrono::steady_clock;
   void MayTake(std::chrono::milliseconds time) { Due = Clock::now() + time; }
   void MayTakeForever() { Due = Clock::time_point::max(); }
-  void HangUp() { shutdown(Socket.native_handle(), SHUT_RDWR); }  // ends what its thread waits for
+  void HangUp() { shutdown(Socket.native_handle(), SHUT_RDWR); }  // unblocks the connection's thread
 
   tcp::socket Socket;
   std::atomic<Clock::time_point> Due = Clock::time_point::max();
@@ -38,7 +38,7 @@ struct Caller {
 
 }  // namespace
 
-// A thread for each caller, since an answer may take its time. Both are gone as soon as the connection has ended.
+// Uses a thread per connection, since a response may take time. Both end together.
 struct LoopbackServer::State {
   using Serve = std::function<void(Caller&)>;
 
@@ -64,7 +64,7 @@ struct LoopbackServer::State {
   void Accept() {
     Door.async_accept([this](beast::error_code code, tcp::socket socket) {
       if (!code && Admit(std::move(socket))) return Accept();
-      // This process has no file or thread left. Whoever calls waits at the door until others have gone.
+      // This process has no free file or thread. New connections wait in the queue until others have ended.
       Pause.expires_after(std::chrono::milliseconds(20));
       Pause.async_wait([this](beast::error_code) { Accept(); });
     });
@@ -88,7 +88,7 @@ struct LoopbackServer::State {
       caller->Thread = std::thread([this, caller] {
         try {
           ServeCaller(*caller);
-        } catch (const boost::system::system_error&) {}  // the caller has left, or doesn't speak HTTP
+        } catch (const boost::system::system_error&) {}  // the connection has ended, or doesn't speak HTTP
         Leave(caller);
       });
       return true;
@@ -97,7 +97,7 @@ struct LoopbackServer::State {
       return false;
     }
   }
-  void Leave(std::list<Caller>::iterator caller) {  // a thread can't join itself: the next one to leave does
+  void Leave(std::list<Caller>::iterator caller) {  // a thread can't join itself: the next one to end does it
     std::thread before;
     {
       std::lock_guard lock(Lock);
@@ -112,7 +112,7 @@ struct LoopbackServer::State {
   tcp::acceptor Door;
   asio::steady_timer Pause{Context}, Round{Context};
   const LoopbackPlace Place;
-  std::thread Thread;  // accepts the callers
+  std::thread Thread;  // accepts connections
   const Serve ServeCaller;
   std::mutex Lock;
   std::condition_variable HasLeft;
@@ -120,7 +120,7 @@ struct LoopbackServer::State {
   std::thread LastToLeave;
 };
 
-// Reads on after the answer: if a connection is closed while the caller still sends, the answer is lost.
+// Keeps reading after the response: if a connection is closed while the client still sends, the response is lost.
 static void Refuse(tcp::socket& caller) {
   asio::write(caller,
               asio::buffer(std::string("HTTP/1.1 413 Too long\r\nContent-Length: 0\r\nConnection: close\r\n\r\n")));
@@ -145,7 +145,7 @@ static void ServeRequests(Caller& caller, const LoopbackPlace& place, const Loop
       for (char& c : name) c = char(std::tolower(c));
       request.Headers += name + ": " + std::string(field.value()) + "\n";
     }
-    caller.MayTakeForever();  // it is the server that takes its time
+    caller.MayTakeForever();  // no time limit while the server itself is working
     const std::optional<std::string> reply = answer(request);
     if (!reply) return;
     caller.MayTake(place.Patience);
@@ -180,7 +180,7 @@ struct LoopbackServer::Site {
     return true;
   }
   static std::string PathOf(const Request& request) { return request.Target.substr(0, request.Target.find('?')); }
-  Answer Find(std::string path) const {  // its own, else that of the nearest folder
+  Answer Find(std::string path) const {  // the page of this path, or else of the nearest folder above it
     while (true) {
       if (auto page = Pages.find(path); page != Pages.end()) return page->second;
       size_t end = path.find_last_of('/', path.size() < 2 ? 0 : path.size() - 2);
@@ -239,7 +239,7 @@ void LoopbackServer::ForgetRequests() {
 }
 bool LoopbackServer::Serves(const std::string& path) const {
   std::lock_guard lock(_site->Lock);
-  const auto page = _site->Pages.lower_bound(path);  // what lies below a path follows it
+  const auto page = _site->Pages.lower_bound(path);  // the paths below `path` are sorted right after it
   return page != _site->Pages.end() && IsBelow(page->first, path);
 }
 int32_t LoopbackServer::Count(const std::string& path) const {

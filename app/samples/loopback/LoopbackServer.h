@@ -10,12 +10,12 @@
 
 #include "app/samples/loopback/LoopbackPlace.h"
 
-// A web server on this machine, with threads of its own, for as long as it lives. Requests of the game reach it by
-// Engine::WebRequest::Route("https://host", server.Address()).
+// A local web server with its own threads, which runs for as long as the object lives. To send the game's requests to
+// it: Engine::WebRequest::Route("https://host", server.Address()).
 class LoopbackServer {
  public:
   struct Request {
-    std::string Method, Target, Headers, Body;  // header names in small letters; Target with its query
+    std::string Method, Target, Headers, Body;  // header names in lower case; Target includes the query
   };
   enum class Mishap { None, Closes, Stalls, HangsUp };  // HangsUp: sends nothing at all, not even headers
   struct Page {
@@ -27,34 +27,35 @@ class LoopbackServer {
   };
   using Answer = std::function<Page(const Request&)>;  // called by a thread of the server
 
-  explicit LoopbackServer(const LoopbackPlace& place = {});  // 404 for every path without a page
-  void Open();                                               // once, for a place that `OpensLater`
-  // At any time; a new page replaces the old one. The path is without query. One that ends with "/" answers for all
-  // paths below that have no page of their own.
+  explicit LoopbackServer(const LoopbackPlace& place = {});  // every path without a page returns 404
+  void Open();                                               // once, if the place has `OpensLater`
+  // May be called at any time; a new page replaces the old one. The path has no query. A path that ends with "/" also
+  // answers for all paths below it that have no page.
   void Serve(const std::string& path, Page page);
   void Serve(const std::string& path, Answer answer);
   void Remove(const std::string& path);
-  // From now on every request goes to `gate` first, which may ask for the page and return it, or return another one.
+  // From now on `gate` handles every request. It may call `page` and return the result, or return a different page.
   void Through(std::function<Page(const Request& request, const Answer& page)> gate);
-  // A caller whose first words are these wants no web page. `take` gets the socket, still unread, and closes it.
+  // Passes on connections that begin with these words, because they don't want a web page. `take` gets the socket, with
+  // nothing read from it, and closes it.
   void HandOver(const std::string& firstWords, std::function<void(int socket)> take);
-  void ForgetRequests();  // from now on none is kept: a server that runs for days would fill the memory
-  // Whether `path` is meant by `whole`: the same one, or any below one that ends with "/".
+  void ForgetRequests();  // stops keeping requests: a server that runs for days would fill the memory
+  // True if `path` equals `whole`, or lies below it and `whole` ends with "/".
   static bool IsBelow(const std::string& path, const std::string& whole) {
     return whole.ends_with('/') ? path.starts_with(whole) : path == whole;
   }
-  bool Serves(const std::string& path) const;         // a page lies there, or below a path that ends with "/"
-  int32_t Count(const std::string& path = "") const;  // requests that have come for it, for all below it, or for all
-  std::vector<Request> Requests() const;              // all that have come, in order
+  bool Serves(const std::string& path) const;         // has a page for it, or below it if it ends with "/"
+  int32_t Count(const std::string& path = "") const;  // requests for this path or below it; "": all
+  std::vector<Request> Requests() const;              // all requests, in the order of their arrival
 
-  // For a server whose function writes the whole answer, status line and headers included; "" never answers, no value
-  // hangs up.
+  // For a server whose function writes the whole response, with status line and headers. "" never answers; no value
+  // closes the connection.
   using Reply = std::function<std::optional<std::string>(const Request&)>;
   explicit LoopbackServer(Reply answer);
   ~LoopbackServer();
   std::string Address() const;  // "http://127.0.0.1:40123"
 
-  // Lives while an answer is kept from the game on purpose, so that nobody waits for it.
+  // Exists while a test withholds a response from the game on purpose, so that no helper waits for it.
   struct Withheld {
     Withheld() { ++Count; }
     ~Withheld() { --Count; }
@@ -64,7 +65,7 @@ class LoopbackServer {
   };
 
  protected:
-  void Stop();  // for the destructor of a class whose members the threads of the server use
+  void Stop();  // for destructors of classes whose members are used by the server's threads
 
  private:
   struct State;

@@ -1,8 +1,8 @@
 #include "app/samples/loopback/LoopbackSocket.h"
 
-#include <utility>  // Boost's headers forget it
+#include <utility>  // missing in Boost's headers
 
-#define BOOST_ASIO_HAS_CO_AWAIT 1  // this version looks for clang's coroutines under the name of their draft only
+#define BOOST_ASIO_HAS_CO_AWAIT 1  // this version of Boost only detects coroutines of the draft standard
 #include <boost/asio/awaitable.hpp>
 #include <boost/asio/co_spawn.hpp>
 #include <boost/asio/detached.hpp>
@@ -50,13 +50,13 @@ struct SocketLine : LoopbackSocket::Line, std::enable_shared_from_this<SocketLin
     });
   }
 
-  // From here on all runs on the server's thread.
+  // Runs `step` on the server's thread, like everything below.
   template <class F>
   void Do(F step) {
     asio::post(*Keeps, [self = shared_from_this(), step = std::move(step)] { step(*self); });
   }
   void Spawn(asio::awaitable<void> (*step)(std::shared_ptr<SocketLine>)) {
-    asio::co_spawn(*Keeps, step(shared_from_this()), asio::detached);  // if a step fails, the connection has ended
+    asio::co_spawn(*Keeps, step(shared_from_this()), asio::detached);  // if `step` fails, the connection has ended
   }
   static asio::awaitable<void> Write(std::shared_ptr<SocketLine> self) {
     for (; !self->Unsent.empty(); self->Unsent.pop_front()) {
@@ -68,24 +68,24 @@ struct SocketLine : LoopbackSocket::Line, std::enable_shared_from_this<SocketLin
   static asio::awaitable<void> SayGoodbye(std::shared_ptr<SocketLine> self) {
     co_await self->Stream.async_close(beast::websocket::close_code::normal, use_awaitable);
   }
-  // The peer then ends the connection. Closing it here could lose what was sent.
+  // Lets the peer end the connection. Closing it here could lose data that was already sent.
   void StopSendingWhenCut() {
     beast::error_code ignored;
     if (IsCut && Unsent.empty()) Stream.next_layer().shutdown(tcp::socket::shutdown_send, ignored);
   }
-  void Drop() {  // with all that the system still keeps for the peer
+  void Drop() {  // also discards unsent data in the system's buffers
     beast::error_code ignored;
     Stream.next_layer().set_option(asio::socket_base::linger(true, 0), ignored);
     End();
   }
   void End() {
     using Limits = beast::websocket::stream_base;
-    Stream.set_option(Limits::timeout{Limits::none(), Limits::none(), false});  // else its clock goes on
+    Stream.set_option(Limits::timeout{Limits::none(), Limits::none(), false});  // otherwise its timer keeps running
     beast::error_code ignored;
     Stream.next_layer().close(ignored);
   }
 
-  Context Keeps;  // the stream lives on it
+  Context Keeps;  // used by the stream
   beast::websocket::stream<tcp::socket> Stream;
   std::deque<std::string> Unsent;
   size_t UnsentBytes = 0;
@@ -105,7 +105,7 @@ struct LoopbackSocket::State {
       Door.close();
       for (const auto& line : Lines) line->End();
     });
-    Thread.join();  // it ends when nothing is left to do
+    Thread.join();  // ends when no work is left
   }
 
   asio::awaitable<void> Accept() {
@@ -114,7 +114,7 @@ struct LoopbackSocket::State {
       beast::error_code code;
       tcp::socket socket = co_await Door.async_accept(asio::redirect_error(use_awaitable, code));
       if (!Door.is_open()) co_return;
-      if (code) {  // this process has no file left: whoever calls waits at the door until others have gone
+      if (code) {  // this process has no free file: new connections wait in the queue until others have ended
         pause.expires_after(std::chrono::milliseconds(20));
         co_await pause.async_wait(use_awaitable);
         continue;
@@ -128,7 +128,7 @@ struct LoopbackSocket::State {
     asio::co_spawn(*Network, Serve(line), asio::detached);
   }
   asio::awaitable<void> Serve(std::shared_ptr<SocketLine> line) {
-    // Who is in may be silent, but its machine has to answer pings.
+    // Clients may be silent, but must answer pings.
     line->Stream.set_option(beast::websocket::stream_base::timeout{Place.Patience, Place.Rest, true});
     bool isOpen = false;
     try {
@@ -140,7 +140,7 @@ struct LoopbackSocket::State {
         co_await line->Stream.async_read(text, use_awaitable);
         if (Tell.Received) Tell.Received(line, beast::buffers_to_string(text.data()));
       }
-    } catch (const boost::system::system_error&) {}  // the line has ended
+    } catch (const boost::system::system_error&) {}  // the connection has ended
     Lines.erase(line);
     line->End();
     if (isOpen && Tell.Closed) Tell.Closed(line);

@@ -6,30 +6,30 @@
 
 #include "app/samples/loopback/LoopbackPlace.h"
 
-// A WebSocket server on this machine, with a thread of its own, for as long as it lives.
+// A local WebSocket server with its own thread, which runs for as long as the object lives.
 class LoopbackSocket {
  public:
-  // A connection. Any thread may use it, also once it has ended.
+  // A connection. Any thread may use it, even after the connection has ended.
   struct Line {
     virtual ~Line() = default;
     virtual void Send(std::string text) = 0;
     virtual void Close() = 0;  // with the closing handshake
-    virtual void Cut() = 0;    // breaks the connection without a handshake, after what was sent before
+    virtual void Cut() = 0;    // breaks the connection without a handshake, after sending what is still waiting
   };
   using Peer = std::shared_ptr<Line>;
-  // Called on the server's thread. Each connection that has opened closes once, whoever ended it.
+  // Called on the server's thread. Every opened connection is closed exactly once, whoever ended it.
   struct Events {
     std::function<void(const Peer&)> Opened;
     std::function<void(const Peer&, const std::string& text)> Received;
     std::function<void(const Peer&)> Closed;
   };
 
-  // Bytes. Who takes no more while so many wait is cut off: they would fill the memory.
+  // In bytes. A connection with more unsent data than this is cut, because it would fill the memory.
   static constexpr size_t MostUnsent = 4 << 20;
 
   explicit LoopbackSocket(Events events, const LoopbackPlace& place = {});
   ~LoopbackSocket();
-  void Take(int caller);        // a socket that has come by another door
+  void Take(int caller);        // takes over a socket that another server has accepted
   std::string Address() const;  // "ws://127.0.0.1:40123"
 
  private:

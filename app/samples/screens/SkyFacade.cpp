@@ -5,7 +5,7 @@
 
 namespace Quib::Samples {
 
-// A syllable for each digit.
+// Builds a name with one syllable per digit.
 static std::string NameOf(int32_t number) {
   static constexpr std::array syllables{"ra", "be", "lu", "so", "ni", "ta", "mi", "ko", "le", "va"};
   std::string name;
@@ -16,7 +16,7 @@ static std::string NameOf(int32_t number) {
 
 SkyFacade::SkyFacade() {
   for (int32_t i = 0; i < 10000; ++i) {
-    const int32_t mixed = (i * 7919 + 2614) % 10000;  // each number once
+    const int32_t mixed = (i * 7919 + 2614) % 10000;  // gives each number once
     _stars.push_back(std::make_shared<Star>(Star{NameOf(mixed), 4 + i}));
   }
 }

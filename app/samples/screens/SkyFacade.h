@@ -21,9 +21,9 @@ class SkyFacade : public Engine::Object {
   SkyFacade();
 
   Engine::Event<> WishesChanged;
-  const StarList& Stars() const { return _stars; }  // the nearest first
+  const StarList& Stars() const { return _stars; }  // sorted by distance, nearest first
   const StarList& Wishes() const { return _wishes; }
-  void Wish(const std::shared_ptr<Star>& star);  // one for each star
+  void Wish(const std::shared_ptr<Star>& star);  // one wish per star
 
  private:
   StarList _stars, _wishes;

@@ -5,7 +5,7 @@
 
 namespace Quib::Samples {
 
-ENUM(StarBookTab, Wishes = 1, Neighbours = 2);  // each a bit
+ENUM(StarBookTab, Wishes = 1, Neighbours = 2);  // one bit each
 
 // The book of stars: the screen around its pages.
 class StarBookViewModel : public TabControllerViewModel {

@@ -5,7 +5,7 @@
 
 namespace Quib::Samples {
 
-// The home screen: all stars, and how many wishes are on their way.
+// The home screen: all stars, and the number of wishes that are being sent.
 class StarListViewModel : public ViewModel {
  public:
   PropertyBinding<StarList> Stars;

@@ -4,7 +4,7 @@
 
 namespace Quib::Samples {
 
-// A page of the book: some stars, while its tab is chosen.
+// A page of the book, which shows some of the stars while its tab is selected.
 class StarPageViewModel : public TabElementViewModel {
  public:
   PropertyBinding<bool> IsOpen;

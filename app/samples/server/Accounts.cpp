@@ -1,4 +1,4 @@
-// Logins, also by accounts at other providers.
+// Logins, including logins with accounts at other providers.
 #include "app/samples/server/Accounts.h"
 
 #include <algorithm>
@@ -29,14 +29,16 @@ World::World() {
 }
 
 ServerPlayer& World::OwnerOf(const std::string& deviceId) {
-  // Others read a player's id. They mustn't learn the device from it, since whoever names the device logs in as him.
+  // Other players can read this id. It mustn't reveal the device's id, because anyone who sends that is logged in as
+  // its player.
   const std::string mark = Engine::Hex(Engine::Digest("sha256", deviceId)).substr(0, 32), id = "player_" + mark;
   if (const auto known = Players.find(id); known != Players.end()) return known->second;
   ServerPlayer& player = Register(id);
-  // The same after a restart of the server, which forgets all: its first answer may have been lost.
+  // Derived from the device, so that it stays the same after a restart of the server, which forgets everything. The
+  // client may have missed the first response.
   player.Password = Engine::Hex(Engine::Digest("sha256", "password of " + deviceId));
   player.Name = "Player " + mark.substr(0, 4);
-  player.Level = _freePlayer->Level;  // who has the sample player's goods has come as far
+  player.Level = _freePlayer->Level;  // as high as that of the sample player, because both own the same items
   return player;
 }
 
@@ -107,7 +109,7 @@ static void Login(const TLoginV2Request& asked, TLoginV2Response& told, Visit& v
 }
 static const Answer _login("/authentication/v2/login", &Login, Answer::Anybody);
 
-// The call carries no token: it asks whether any token of that player is still valid.
+// Responds whether any token of that player is still valid. The call itself carries no token.
 static void CheckToken(const TString& owner, TBoolean& told, Visit& visit) {
   told.Value = std::ranges::any_of(visit.World.Tokens, [&](const auto& token) { return token.second == owner.Value; });
 }
@@ -117,7 +119,7 @@ static const Answer _checkToken("/authentication/v2/checkAccessTokenExpiration",
 
 using ExternalAccount = std::pair<TExternalProvider, std::string>;
 struct Bindings {
-  std::map<ExternalAccount, std::string> Players;  // the players' ids
+  std::map<ExternalAccount, std::string> Players;  // by account: the player's id
 };
 
 void GiveAccountsTo(World& world, const std::string& playerId) {
@@ -126,7 +128,7 @@ void GiveAccountsTo(World& world, const std::string& playerId) {
   for (auto& [account, player] : world.Of<Bindings>().Players) player = owner;
 }
 
-// The account that the request names. The sample server trusts everybody who shows a token.
+// Returns the account that the request names. The sample server accepts every token.
 template <class Request>
 static ExternalAccount Proven(const Request& asked) {
   const auto& shown = asked.SocialCredentialsParameters;

@@ -6,10 +6,10 @@ namespace Quib::Samples {
 
 struct World;
 
-// Links all known accounts at other providers with that player, who is made if there is none.
+// Links all known accounts at other providers with that player, and creates the player if necessary.
 void GiveAccountsTo(World& world, const std::string& playerId);
 
-struct Residence {  // of all players who ask
+struct Residence {  // applies to all players
   bool IsInEU = true;
 };
 

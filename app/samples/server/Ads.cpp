@@ -1,4 +1,4 @@
-// What players get for the videos that they have watched.
+// Rewards for watched videos.
 
 #include "app/samples/server/Ads.h"
 

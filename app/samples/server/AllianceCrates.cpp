@@ -1,4 +1,4 @@
-// The crate that an alliance earns together: whoever wins a raid brings points for it.
+// The crate that an alliance earns together: its members collect points for it by winning raids.
 
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Catalogue.h"
@@ -16,12 +16,12 @@ using namespace Client;
 
 static constexpr int64_t _day = 24 * 60 * 60 * 1000, _collecting = 2 * _day, _claiming = _day;
 
-// The first begins when a player first asks, each next one when the last has ended.
+// The first event begins with the first request, each further one when the last has ended.
 struct CrateEvent {
   int64_t Began = 0, ClaimDate = 0, EndDate = 0;
 };
-struct CratePoints {  // of a player
-  int64_t Run = 0;    // when the event began to which the points belong
+struct CratePoints {  // per player
+  int64_t Run = 0;    // the event to which the points belong, as the time when it began
   int32_t Points = 0;
   bool IsClaimed = false;
 };
@@ -83,12 +83,13 @@ void AddCratePoints(Visit& visit, int32_t points) {
   TellAlliance(visit, *visit.Changes.ModifiedPlayerModels);
 }
 
-// The best crate whose score the alliance has reached; "": none. While the event goes on only the largest one is sure.
+// Returns the best crate whose score the alliance has reached; "": none. Until the event has ended, only the largest
+// crate is final.
 static std::string Earned(Visit& visit) {
   int32_t total = 0;
   const std::vector<TAllianceEvent> events = CratesOf(visit, AllianceOf(visit));
   for (const TPlayerScore& one : events.at(0).PlayersScore) total += one.Score;
-  std::map<int32_t, std::string> crates;  // by score: those of the catalogue, as the game shows no others
+  std::map<int32_t, std::string> crates;  // by score; only crates of the catalogue, because the game shows no others
   for (const auto& [score, crateId] : Event(visit).RewardCrateReferences) {
     for (const TCrate& crate : visit.World.Of<Catalogue>().Models.CrateListResponse->CrateList) {
       if (crate.Id == crateId) crates[score] = crate.HashReference;

@@ -1,4 +1,4 @@
-// Alliances: who is in which, and what members may do to each other.
+// Alliances: their members, and what members may do to each other.
 
 #include "app/samples/server/Alliances.h"
 
@@ -21,14 +21,14 @@ namespace Quib::Samples {
 using namespace Client;
 using enum TECustomErrorType;
 
-enum Role : int32_t { Leader = 0, Officer = 1, Member = 2, Coleader = 4 };  // as the records number them
+enum Role : int32_t { Leader = 0, Officer = 1, Member = 2, Coleader = 4 };  // the numbers that the records use
 static constexpr Role _ranks[] = {Leader, Coleader, Officer, Member};
 static constexpr size_t _maxMembers = 50;
 
 static size_t PlaceOf(int32_t role) { return size_t(std::ranges::find(_ranks, Role(role)) - _ranks); }
 static size_t RankOf(const TAlliancePlayer& member) { return PlaceOf(member.Role); }
 
-// ---- Who is where
+// ---- Members
 
 static Alliance& Known(Visit& visit, const std::string& allianceId) {
   auto& all = visit.World.Of<Alliances>().ById;
@@ -44,7 +44,7 @@ static TAlliancePlayer& MemberOf(Alliance& alliance, const std::string& playerId
   if (member == members.end()) Visit::Refuse(ERROR_ALLIANCE_PLAYER_NOT_FOUND, playerId);
   return *member;
 }
-// Only this rank and those above it may.
+// Refuses the call if the player's rank is lower.
 static void RequireRank(Visit& visit, size_t lowest, TECustomErrorType refusal = ERROR_ALLIANCE_INVALID_PERMISSION) {
   if (RankOf(MemberOf(AllianceOf(visit), visit.Player().Id)) > lowest) Visit::Refuse(refusal);
 }
@@ -52,7 +52,7 @@ void RequireRole(Visit& visit, int32_t lowest, TECustomErrorType refusal) {
   RequireRank(visit, PlaceOf(lowest), refusal);
 }
 
-// ---- As everybody sees it
+// ---- The public data
 
 static int32_t TrophiesOf(ServerPlayer& player) {
   if (IsResident(player)) return player.Of<Resident>().Trophies;
@@ -66,7 +66,7 @@ static int32_t TrophiesOf(const Alliance& alliance) {
   for (const TAlliancePlayer& member : alliance.Facts.Players) sum += member.Trophies;
   return sum;
 }
-// Those with the most trophies first.
+// Sorted by trophies, highest first.
 static std::vector<const Alliance*> Ranking(Visit& visit) {
   std::vector<const Alliance*> all;
   for (const auto& [id, alliance] : visit.World.Of<Alliances>().ById) all.push_back(&alliance);
@@ -106,7 +106,7 @@ void TellAlliance(Visit& visit, TListPlayerModelsResponse& told) {
   if (!membership.AllianceId.empty()) {
     Alliance& alliance = Known(visit, membership.AllianceId);
     for (TAlliancePlayer& member : alliance.Facts.Players) {
-      if (member.Id == player.Id) Describe(visit, player, member);  // the player may have a new name
+      if (member.Id == player.Id) Describe(visit, player, member);  // the player may have changed his name
     }
     item = FactsOf(visit, alliance);
   }
@@ -126,7 +126,7 @@ static void Enter(Visit& visit, ServerPlayer& player, const std::string& allianc
   TAlliancePlayer& member = facts.Players.emplace_back();
   Describe(visit, player, member);
   member.Role = role;
-  facts.BannedPlayers.erase(player.Id);  // whoever is let in is no longer banned
+  facts.BannedPlayers.erase(player.Id);  // an accepted player is no longer banned
   player.Of<Membership>() = {allianceId, "", TEStateInAlliance::JOINED, visit.Time};
   Notice(visit, allianceId, "alliance_joined", player);
 }
@@ -140,7 +140,7 @@ static void Leave(Visit& visit, ServerPlayer& player, TEStateInAlliance state) {
   visit.Channel.Dismiss(ChannelOf(allianceId), player.Id);
   if (members.empty()) {
     visit.World.Of<Alliances>().ById.erase(allianceId);
-    visit.World.Of<ChatHistories>().ByChannel.erase(ChannelOf(allianceId));  // the next one of this name has its id
+    visit.World.Of<ChatHistories>().ByChannel.erase(ChannelOf(allianceId));  // a later one of this name has the same id
     return;
   }
   std::ranges::min_element(members, {}, RankOf)->Role = Leader;  // an alliance always has a leader
@@ -149,7 +149,7 @@ static void Leave(Visit& visit, ServerPlayer& player, TEStateInAlliance state) {
 
 // ---- The player's alliance
 
-// "Night Owls" is NO, "Owls" is OWL.
+// Returns the short name: NO for "Night Owls", OWL for "Owls".
 static std::string TagOf(const std::string& name) {
   std::string tag;
   for (size_t i = 0; i < name.size(); ++i) {
@@ -216,7 +216,7 @@ static void LeaveByHimself(Visit& visit) {
 }
 static const Answer _leave("/alliance/leave", &LeaveByHimself);
 
-// ---- Finding one
+// ---- Search
 
 static bool HasAsked(const Alliance& alliance, const std::string& playerId) {
   return std::ranges::any_of(alliance.Requests, [&](const auto& one) { return one.PlayerId == playerId; });
@@ -266,7 +266,8 @@ static void TellProfile(const TGetAllianceProfileRequest& asked, TGetAlliancePro
 }
 static const Answer _profile("/alliance/getProfile", &TellProfile);
 
-// Before anything changes: who is refused stays where he is.
+// Refuses players who can't join. To be called before anything changes, so that a refused player stays in the present
+// alliance.
 static void RequireGuest(ServerPlayer& player, const Alliance& alliance) {
   const TPlayerAlliance& facts = alliance.Facts;
   if (player.Of<Membership>().AllianceId == facts.AllianceId) Visit::Refuse(ERROR_ALLIANCE_CANNOT_JOIN);
@@ -300,7 +301,7 @@ static void Switch(const TSwitchAllianceRequest& asked, TSwitchAllianceResponse&
 }
 static const Answer _switch("/alliance/switch", &Switch);
 
-// ---- Who asks to be let in
+// ---- Requests to join
 
 static void AskToJoin(const TAskToJoinRequest& asked, Visit& visit) {
   Alliance& alliance = Known(visit, asked.AllianceId);
@@ -353,7 +354,8 @@ static const Answer _decline("/alliance/declineJoin", &Decline);
 
 // ---- Ranks
 
-// Moves a member by so many ranks. Making another member the leader turns the present one into a co-leader.
+// Moves a member up or down by this many ranks. If another member becomes the leader, the present one becomes a
+// co-leader.
 static void Move(Visit& visit, const std::string& memberId, int32_t ranks) {
   RequireRank(visit, 2);
   Alliance& alliance = AllianceOf(visit);

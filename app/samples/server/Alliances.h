@@ -7,7 +7,7 @@
 
 namespace Quib::Samples {
 
-// An alliance and who wants to join. A negative time at which a member was last there counts back from now.
+// An alliance and the players who want to join it. A negative time of a member's last visit counts back from now.
 struct Alliance {
   Client::TPlayerAlliance Facts;
   std::vector<Client::TJoinRequest> Requests;
@@ -23,30 +23,30 @@ struct Membership {
   int64_t JoinedOn = 0;
 };
 
-Alliance& AllianceOf(Visit& visit);  // the player's; refuses players without one
-// As the records number them: 0 leader, 4 co-leader, 1 officer, 2 member.
+Alliance& AllianceOf(Visit& visit);  // the player's alliance; refuses players without one
+// Refuses players with a lower role. The numbers are those of the records: 0 leader, 4 co-leader, 1 officer, 2 member.
 void RequireRole(Visit& visit, int32_t lowest,
                  Client::TECustomErrorType refusal = Client::TECustomErrorType::ERROR_ALLIANCE_INVALID_PERMISSION);
-// Joins whatever the alliance's policy is; the player leaves the present one.
+// Lets the player join under any policy of the alliance, and leave the present one.
 Client::TPlayerAlliance JoinInvited(Visit& visit, const std::string& allianceId);
 void TellAlliance(Visit& visit, Client::TListPlayerModelsResponse& told);
-Client::TPlayerAlliance FactsOf(Visit& visit, const Alliance& alliance);  // as everybody sees it now
+Client::TPlayerAlliance FactsOf(Visit& visit, const Alliance& alliance);  // the public data as of now
 
 // The crate that its members earn together.
-std::vector<Client::TAllianceEvent> CratesOf(Visit& visit, const Alliance& alliance);  // tells who has brought how much
+std::vector<Client::TAllianceEvent> CratesOf(Visit& visit, const Alliance& alliance);  // with each member's points
 void TellCrate(Visit& visit, Client::TListPlayerModelsResponse& told);
 void AddCratePoints(Visit& visit, int32_t points);
 
-// What has been said on a channel.
+// The messages of a chat channel.
 struct ChatHistory {
   Client::TRetrieveMessagesResponse Said;
-  size_t Replies = 0;  // of residents, also those that are no longer kept
+  size_t Replies = 0;  // the number of messages from residents, including those that were deleted
 };
 struct ChatHistories {
   std::map<std::string, ChatHistory> ByChannel;
 };
 std::string ChannelOf(const std::string& allianceId);
-// Tells all members what has happened to one of them: "alliance_joined".
+// Sends all members a notice about one of them: "alliance_joined".
 void Notice(Visit& visit, const std::string& allianceId, const std::string& key, const ServerPlayer& member);
 
 }  // namespace Quib::Samples

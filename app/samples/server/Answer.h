@@ -11,25 +11,25 @@ namespace Quib::Samples {
 
 class RealtimeService;
 
-// One call while it is being answered.
+// A call that the server is answering, with the data that its handler needs.
 class Visit {
  public:
   Samples::World& World;
   RealtimeService& Channel;
   const int64_t Time;               // the server's, Unix milliseconds
-  const std::string Place;          // all that follows the host: "/model/listModels?version=3"
-  std::string ContentHost = "cdn";  // where the caller finds content and pictures: "https://cdn/pictures/…"
-  // The same for a call that a client repeats because the answer was lost.
+  const std::string Place;          // everything after the host: "/model/listModels?version=3"
+  std::string ContentHost = "cdn";  // where the client finds content and pictures: "https://cdn/pictures/…"
+  // Identifies the call. A client that repeats a call because the response was lost sends the same text.
   std::string Call() const { return Place + _body; }
 
   int64_t Today() const { return Time / _day; }                  // days since 1970
   int64_t NextMidnight() const { return (Today() + 1) * _day; }  // Unix milliseconds
-  // Whether the given day is over. It becomes today.
+  // Returns whether the given day is over, and sets it to today.
   bool IsNewDay(int64_t& day) const { return std::exchange(day, Today()) != Today(); }
 
   bool IsLoggedIn() const { return !_playerId.empty(); }
-  ServerPlayer& Player() const;       // the caller; refuses with 401 if nobody is logged in by that access token
-  Client::TResponseWrapper& Changes;  // what the reply brings beside the answer: the items that the call has changed
+  ServerPlayer& Player() const;       // the calling player; refuses with 401 if nobody is logged in with that token
+  Client::TResponseWrapper& Changes;  // the items that the call has changed, which are sent along with the response
   [[noreturn]] static void Refuse(Client::TECustomErrorType type, const std::string& info = "");
 
  private:
@@ -51,20 +51,21 @@ class Visit {
       : World(world), Channel(channel), Time(time), Place(std::move(place)), Changes(changes) {}
 };
 
-// What the server answers to a path. Each feature's file adds its own:
+// The server's handler for a path. Each feature registers its own in its file:
 //   static void Login(const TLoginV2Request& asked, TLoginV2Response& told, Visit& visit) { … }
 //   static const Answer _login("/authentication/v2/login", &Login, Answer::Anybody);
-// The function takes what it needs of these three. A text in place of a record is the bare body.
+// The function declares only those of the three parameters that it needs. With a text in place of a record, that text
+// is the whole body.
 class Answer {
  public:
-  enum Askers { Players, Anybody };  // Players: only with a valid access token
+  enum Askers { Players, Anybody };  // Players: requires a valid access token
 
   template <class... P>
   Answer(const char* path, void (*function)(P...), Askers askers = Players)
       : Answer(path, askers, reinterpret_cast<Function>(function), [](const Answer& answer, Visit& visit) {
           reinterpret_cast<void (*)(P...)>(answer._function)(visit.Give<P>()...);
         }) {}
-  // Always the same one, as it stands in Assets/Samples/game/FILE.json:
+  // A handler that always returns the same record, read from Assets/Samples/game/FILE.json:
   //   static const Answer _titles("/title/listGameTitles", TListGameTitleResponse::Own, "titles");
   Answer(const char* path, const Client::RecordTable& record, const char* file, Askers askers = Players);
 

@@ -37,7 +37,7 @@ AppStore::AppStore(std::string file) : _file(std::move(file)) {
   });
 }
 
-// Reports in a later frame, as a real store does.
+// Reports the payment in a later frame, as a real store does.
 void AppStore::Tell(const Payment& payment) {
   Engine::OnMainThread(
       [payment] {
@@ -88,7 +88,7 @@ int32_t AppStore::CountPayments() const {
 }
 int32_t AppStore::CountUnconfirmed() const { return int32_t(std::ranges::count(Read(), "paid", &Payment::State)); }
 
-// ---- A line a payment
+// ---- The file has a line for each payment
 
 std::vector<AppStore::Payment> AppStore::Read() const {
   std::vector<Payment> payments;

@@ -6,19 +6,19 @@
 
 namespace Quib::Samples {
 
-// An app store on this machine. What is paid there stays in its file, and is delivered at each start until the game has
-// confirmed it. What waits for consent is told at each start, too.
+// An app store on this machine. Its file keeps all payments. Each start of the game delivers those that the game hasn't
+// confirmed, and reports those that wait for consent.
 class AppStore {
  public:
-  // PaysTwice: takes the money once but reports two payments. Repeats: first reports all earlier payments once more.
-  // Hesitates: says nothing until Allow.
+  // How the store treats the next payment. PaysTwice: takes the money once but reports two payments. Repeats: first
+  // reports all earlier payments again. Hesitates: reports nothing until Allow is called.
   NESTED_ENUM(Whim, Pays, PaysTwice, Repeats, Declines, Defers, Hesitates)
   Whim NextPurchase = Whim::Pays;
 
-  explicit AppStore(std::string file);  // the game of this process uses it. To be made after Application::Start
-  void Buy(const std::string& sku);     // also when the game hasn't asked, as for a payment on another device
-  void Allow();                         // pays deferred purchases now
-  int32_t CountPayments() const;        // so often has the player paid
+  explicit AppStore(std::string file);  // used by this process's game; to be created after Application::Start
+  void Buy(const std::string& sku);     // also without a request of the game, as for a payment on another device
+  void Allow();                         // completes deferred purchases now
+  int32_t CountPayments() const;        // how often the player has paid
   int32_t CountUnconfirmed() const;
 
  private:

@@ -1,4 +1,4 @@
-// The arena's tournaments. Each player has a separate pool, with the same rivals.
+// The arena's tournaments. Each player has a pool of his own, but all pools have the same rivals.
 
 #include "app/samples/server/Arena.h"
 
@@ -25,7 +25,7 @@ using namespace Client;
 using enum TECustomErrorType;
 using PoolState = TEArenaEventState;
 
-struct Tournaments {  // on offer; their dates count from the first request
+struct Tournaments {  // their dates are relative to the first request
   TEvaluateArenaTournamentResponse Offered = Authored<TEvaluateArenaTournamentResponse>("arena");
   std::vector<TTournamentPlayerInfo> Rivals = Authored<TArenaLeaderboard>("rivals").CompetitorsInfo;
   int64_t Opened = 0;
@@ -33,20 +33,20 @@ struct Tournaments {  // on offer; their dates count from the first request
 struct Pool {
   std::string Id = Engine::Uuid();
   PoolState State = PoolState::WAITING;
-  int64_t Since = 0;  // when the player has joined it, or when its battles have begun
+  int64_t Since = 0;  // when the player joined the pool, or when its battles began
   std::vector<TTournamentPlayerInfo> Players;
-  std::vector<TArenaBattle> Battles;  // also those that can still be fought: without a score that counts
+  std::vector<TArenaBattle> Battles;  // including those that can still be fought, which have no valid score
   std::vector<std::string> UsedAttackers;
-  std::set<std::string> Milestones;  // reached
+  std::set<std::string> Milestones;  // the reached ones
   int32_t Version = 1;
   bool WasAttacked = false, IsClaimed = false;
-  int64_t BattleSince = 0;  // of the player's last battle
+  int64_t BattleSince = 0;  // the start of the player's last battle
 };
 static std::string ChannelOf(const Pool& pool) { return "private-arena-pool-" + pool.Id; }
 
-struct Pools {  // of a player
+struct Pools {  // per player
   std::map<std::string, Pool> ByTournament;
-  std::map<std::string, int32_t> Entries;  // how often the player has joined each
+  std::map<std::string, int32_t> Entries;  // how often the player has joined each tournament
 };
 
 static const ArenaEvaluateResult& Find(World& world, const std::string& tournamentId) {
@@ -56,7 +56,7 @@ static const ArenaEvaluateResult& Find(World& world, const std::string& tourname
   Visit::Refuse(ERROR_ARENA_TOURNAMENT, tournamentId);
 }
 
-// ---- As time goes by
+// ---- Changes over time
 
 static TTournamentPlayerInfo& Competitor(Pool& pool, const std::string& playerId) {
   for (TTournamentPlayerInfo& player : pool.Players) {
@@ -136,7 +136,7 @@ static void TellLeaderboard(RealtimeService& channel, const Pool& pool) {
                Engine::Json::Write(Engine::ValueMap{{"version", pool.Version}, {"playerInfoList", players}}));
 }
 
-// Each rival fights once against the player.
+// Lets each rival fight once against the player.
 static void AttackPlayer(World& world, RealtimeService& channel, Pool& pool, const std::string& playerId,
                          int64_t time) {
   pool.WasAttacked = true;
@@ -201,7 +201,8 @@ static const EventEnds _ends([](Visit& visit, int64_t by) {
 
 static void Join(Visit& visit, const std::string& tournamentId, const std::vector<std::string>& defenders);
 
-// Puts a new player into the first tournament at once, so that battles there need no waiting.
+// Returns the player's pools. A new player joins the first tournament at once, so that its battles can be fought
+// without waiting.
 static std::map<std::string, Pool>& PoolsOf(Visit& visit) {
   Pools& own = visit.Player().Of<Pools>();
   const auto& characters = visit.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList;
@@ -218,7 +219,7 @@ static Pool& PoolOf(Visit& visit, const std::string& tournamentId) {
   return pool->second;
 }
 
-// ---- Taking part
+// ---- Joining
 
 static void Join(Visit& visit, const std::string& tournamentId, const std::vector<std::string>& defenders) {
   Pool pool;
@@ -273,9 +274,9 @@ static void Subscribe(const TSubscribeToArenaTournamentRequest& asked, Visit& vi
 }
 static const Answer _subscribe("/arena/subscribe", &Subscribe);
 
-// ---- How they stand
+// ---- Status
 
-// The authored dates count from the opening on.
+// Converts the authored dates, which are relative to the arena's opening.
 static void SetDates(World& world, TArenaTournamentLiveOpsEvent& event) {
   const int64_t opened = world.Of<Tournaments>().Opened;
   for (auto* date : {&event.StartDate, &event.ClaimDate, &event.EndDate}) *date = *date + opened;
@@ -309,7 +310,7 @@ static void TellConfigs(const TGetArenaConfigRequest& asked, TGetArenaConfigResp
 }
 static const Answer _configs("/arena/getConfig", &TellConfigs);
 
-// Called if the game says that no battle goes on: one that has taken too long then counts as lost.
+// Called if the game reports that no battle is running. A battle that has exceeded its time then counts as lost.
 static void EndBattle(Visit& visit, const std::string& tournamentId, const Pool& pool) {
   const auto& open = visit.Player().Of<Battles>().Open;
   const int64_t allowed = Find(visit.World, tournamentId).ArenaEvent->DisplayTimer;
@@ -373,7 +374,7 @@ static void Finish(const std::string& poolId, const std::string& rivalId, ArenaR
                    const TBattleResult& result, TFinishArenaBattleResponse& told, Visit& visit) {
   auto& pools = PoolsOf(visit);
   const auto found = std::ranges::find_if(pools, [&](const auto& entry) { return entry.second.Id == poolId; });
-  if (found == pools.end()) return;  // the battle took too long: the pool is gone
+  if (found == pools.end()) return;  // the pool ended during the battle
   Pool& pool = found->second;
   const TArenaTournamentLiveOpsEvent& event = *Find(visit.World, found->first).ArenaEvent;
   const bool isForfeit = result.FinishFlow == TBattleFinishFlow::FORFEIT;
@@ -402,7 +403,7 @@ static void Start(const TStartArenaBattleRequest& asked, TBattleParameters& told
   });
   if (!canFight || asked.Attackers.empty()) Visit::Refuse(ERROR_ARENA_INVALID_PLAYER_STATE);
   OpenBattle battle;
-  battle.Call = pool.Id;  // in the tournament's next pool it is another battle
+  battle.Call = pool.Id;  // in the tournament's next pool this is a different battle
   battle.Mode = Battle::EVadovGameMode::Arena;
   battle.RegionId = event.RegionId;
   battle.Parameters.ScoringRules = event.ScoringRules;
@@ -435,7 +436,7 @@ static void Start(const TStartArenaBattleRequest& asked, TBattleParameters& told
 }
 static const Answer _start("/arena/v2/startBattle", &Start);
 
-// ---- Pictures, by the addresses that tournaments and news name: https://cdn/pictures/arena.svg
+// ---- Pictures. Tournaments and news refer to them by address: https://cdn/pictures/arena.svg
 
 static void TellPicture(std::string& told, Visit& visit) {
   const std::string name = std::filesystem::path(visit.Place).filename();

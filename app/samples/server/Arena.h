@@ -9,10 +9,10 @@ class RealtimeService;
 struct ServerPlayer;
 struct World;
 
-// Moves the arena on with time, whether or not anybody asks: a pool is full a minute after the player has joined it,
-// halfway through its battles the player is attacked, and the battles end. Tells those who listen.
+// Updates the arena to this time, even if no player sends a request: a pool is full one minute after the player has
+// joined it, the player is attacked halfway through its battles, and then the battles end. Notifies the subscribers.
 void MoveArena(World& world, RealtimeService& channel, int64_t time);
 
-bool FollowsPool(ServerPlayer& player, const std::string& channel);  // it brings news of a pool that the player is in
+bool FollowsPool(ServerPlayer& player, const std::string& channel);  // true for a pool that the player is in
 
 }  // namespace Quib::Samples

@@ -9,18 +9,18 @@ namespace Quib::Samples {
 
 struct World;
 
-// A battle of the arena as players can look it up. A team is a list of FighterOf.
+// A battle of the arena that players can look up later. A team is a list of FighterOf.
 struct ArenaRecord {
   Engine::ValueList Attackers, Defenders;
-  int32_t Stars = 0;  // below 0: it ran out of time
+  int32_t Stars = 0;  // negative: the time ran out
   int32_t Score = 0;
-  std::map<std::string, int32_t> Scoring;  // points by rule
+  std::map<std::string, int32_t> Scoring;  // points by scoring rule
 };
 
 // Stores the record, and returns its path below the address of all records.
 std::string Keep(World& world, const ArenaRecord& record);
 
-// Of a TBattleCharacter or a TCharacterInfo.
+// Describes a TBattleCharacter or a TCharacterInfo.
 template <class T>
 Engine::Any FighterOf(const T& fighter) {
   std::string id;

@@ -1,4 +1,4 @@
-// Battles of all modes: how they are set up, and whether they ended as the player says.
+// Battles of all modes: their setup, and the check of the results that players report.
 
 #include "app/samples/server/Battles.h"
 
@@ -34,7 +34,7 @@ using Battle::BattleUtils;
 
 // ---- The teams
 
-// Of the player's own characters each fights once, and no more than the game has places for.
+// Refuses a character who is already in the team, and more characters than the game allows.
 static void CheckPlace(Visit& visit, const std::string& characterId, const std::vector<TBattleCharacter>& team) {
   const auto& rules = visit.World.Of<Catalogue>().Models.CompetitivePlayConfigListResponse->CompetitivePlayConfigList;
   const bool isThere = std::ranges::count(team, characterId, &TBattleCharacter::Identifier) > 0;
@@ -100,7 +100,7 @@ template void AddFighter(Visit&, const TMatchmakingDefender&, std::vector<TBattl
 template void AddFighter(Visit&, const TCharacterInfo&, std::vector<TBattleCharacter>&);
 template void AddFighter(Visit&, const TRiggedStageDefender&, std::vector<TBattleCharacter>&);
 
-// ---- From the start to the end
+// ---- Start and end
 
 static OpenBattle Close(Battles& battles, const std::string& call = "") {
   battles.Ended[battles.Open->Parameters.BattleId] = call;
@@ -116,7 +116,7 @@ void CountAsLost(Visit& visit) {
   battle.Finish(lost, told, visit);
 }
 
-// All that he can pay with: the answer that told what the call has cost was lost.
+// Sends everything that the player can pay with, because the response that contained the changed amounts was lost.
 static void TellPurse(Visit& visit) {
   const TListPlayerModelsResponse& items = visit.Player().Of<Inventory>().Items;
   TListPlayerModelsResponse& told = *visit.Changes.ModifiedPlayerModels;
@@ -125,13 +125,13 @@ static void TellPurse(Visit& visit) {
   told.PlayerEnergyListResponse = items.PlayerEnergyListResponse;
 }
 
-// The same ones after each start of the server: what has happened can be played again.
+// Returns the same seeds after each start of the server, so that battles can be reproduced.
 static int32_t NewSeed(Visit& visit) { return int32_t(visit.World.Of<std::minstd_rand>()()); }
 
 const TBattleParameters& Begin(Visit& visit, OpenBattle battle, const std::function<void()>& pay) {
   auto& open = visit.Player().Of<Battles>().Open;
   battle.Call += visit.Call();
-  // Meanwhile he may have strengthened them, and the game fights with what he has now.
+  // The player may have improved the characters since the first call, and the game fights with their present state.
   for (const TBattleCharacter& attacker : battle.Parameters.Attackers) {
     const Engine::Bytes bytes = ThriftConvert::SerializeObject(attacker);
     battle.Call.append(bytes.begin(), bytes.end());
@@ -147,7 +147,7 @@ const TBattleParameters& Begin(Visit& visit, OpenBattle battle, const std::funct
   return open.emplace(std::move(battle)).Parameters;
 }
 
-// ---- Once more
+// ---- Checking the result
 
 const Battle::BattleDataFolder& BattleData() {
   static const Battle::BattleDataFolder data("Assets/Samples/battle");
@@ -218,7 +218,7 @@ static Battle::BattleValidationResult PlayAgain(const OpenBattle& battle, const 
   return BattleUtils::BattleIsValidWithScoringRule(again);
 }
 
-// "": it ended so.
+// Compares the repeated battle with the reported result. Returns the first difference; "": none.
 static std::string FindDifference(const Battle::BattleValidationResult& again, const TBattleResult& told) {
   if (!again.Success || again.IsCheating()) return again.ToString();
   if (again.Stars != told.Stars) return "It has " + std::to_string(again.Stars) + " stars.";
@@ -228,7 +228,7 @@ static std::string FindDifference(const Battle::BattleValidationResult& again, c
     return scores == std::map<std::string, int32_t>(others.begin(), others.end());
   };
   if (!isSame(left, told.LeftScoring) || !isSame(right, told.RightScoring)) return "The scores differ.";
-  std::vector<std::string> achieved;  // a defeat brings nothing, whatever was achieved until then
+  std::vector<std::string> achieved;  // a defeat earns no achievements, even those already fulfilled
   if (again.Winner == Battle::EVadovTeam::Team1) achieved = again.AchievementsResult;
   return achieved == told.Achievements ? "" : "The achievements differ.";
 }
@@ -249,19 +249,19 @@ static void Finish(const TBattleResult& asked, TBattleResume& told, Visit& visit
   TBattleResult result = asked;
   const auto again = PlayAgain(*battles.Open, result);
   if (result.FinishFlow == TBattleFinishFlow::FORFEIT) {
-    result.Stars = 0;  // whatever was fought until then
+    result.Stars = 0;  // even if some had been won by then
   } else {
     const std::string difference = FindDifference(again, result);
     if (!difference.empty()) {
       Engine::Log::Error("The sample server has come to another end of a battle: " + difference);
-      CountAsLost(visit);  // else nonsense would be the way out of each battle that goes badly
+      CountAsLost(visit);  // otherwise the player could avoid a defeat by sending a wrong result
       Visit::Refuse(TECustomErrorType::ERROR_INVALID_BATTLE, difference);
     }
   }
   const Battle::VadovModel& model = *again.finalBattleInstance->VadovModel;
   ClientBattleUtils::UpdateTBattleCharacterListWithPersistentHP(attackers, model.Team1);
   ClientBattleUtils::UpdateTBattleCharacterListWithPersistentHP(defenders, model.Team2);
-  result.PoweredLeftTeam = attackers;  // as they have come out of it, whatever the game says
+  result.PoweredLeftTeam = attackers;  // as computed here, not as the game reports them
   result.PoweredRightTeam = defenders;
   told.Stars = result.Stars;
   if (battles.Open->FillsStarCrate) AddStars(visit, result.Stars);
@@ -271,12 +271,12 @@ static void Finish(const TBattleResult& asked, TBattleResume& told, Visit& visit
 }
 static const Answer _finish("/battle/finish", &Finish);
 
-// ---- The game was closed meanwhile: it may go on with the battle once, from the beginning
+// ---- Resuming. If the game was closed during a battle, it may repeat that battle once from the beginning
 
 static void TellOpen(TEvaluateRetryBattleResponse& told, Visit& visit) {
   auto& open = visit.Player().Of<Battles>().Open;
   if (!open) return;
-  if (!open->GoesOnAs) return open->Call.clear();  // nobody can go on with it: the same call now begins another one
+  if (!open->GoesOnAs) return open->Call.clear();  // can't be resumed: the same call now begins another battle
   told.BattleType = open->GoesOnAs->Type;
   auto data = open->GoesOnAs->Data;
   data["battleId"] = open->Parameters.BattleId;
@@ -289,7 +289,7 @@ static const Answer _open("/battle/retry/evaluate", &TellOpen);
 
 static void GoOn(const TRetryConfirmationRequest& asked, TRetryConfirmationResponse& told, Visit& visit) {
   auto& battles = visit.Player().Of<Battles>();
-  if (!asked.RetryBattle && battles.Ended.contains(asked.BattleId)) return;  // he has said so before
+  if (!asked.RetryBattle && battles.Ended.contains(asked.BattleId)) return;  // the player has already declined
   auto& open = battles.Open;
   if (!open || !open->GoesOnAs || open->Parameters.BattleId != asked.BattleId) {
     Visit::Refuse(TECustomErrorType::ERROR_RETRY_BATTLE_CANNOT_RESUME);

@@ -16,43 +16,44 @@ class BattleDataFolder;
 
 namespace Quib::Samples {
 
-const Battle::BattleDataFolder& BattleData();  // what the designers say of fighters and skills
+const Battle::BattleDataFolder& BattleData();  // the authored data of fighters and skills
 
-// A battle as the server has set it up. When the player reports the result, the server plays the battle again to check
-// it.
+// A battle as the server has set it up. When the player reports the result, the server repeats the battle to check it.
 struct OpenBattle {
-  Client::TBattleParameters Parameters;  // both teams; the rest comes when it begins
+  Client::TBattleParameters Parameters;  // both teams; Begin adds the rest
   Battle::EVadovGameMode Mode = Battle::EVadovGameMode::None;
   std::string RegionId;
-  bool FillsStarCrate = true;  // by the stars that the player wins
-  // Applies the result for the mode, and fills the mode's part of the answer. A lost battle has no stars.
+  bool FillsStarCrate = true;  // the player's stars count towards the star crate
+  // Applies the result to the mode, and fills the mode's part of the response. A lost battle has no stars.
   std::function<void(const Client::TBattleResult& result, Client::TBattleResume& told, Visit& visit)> Finish;
 
-  // Tells a game that was closed meanwhile what it needs to go on with the battle.
+  // What the game needs to resume the battle after it was closed.
   struct Kind {
     Client::TEBattleType Type;
-    std::map<std::string, std::string> Data;  // besides the battle's id
+    std::map<std::string, std::string> Data;  // besides the id of the battle
   };
   std::optional<Kind> GoesOnAs;
 
-  std::string Call;  // the call that has begun it, and what else makes it another battle
+  std::string Call;  // the call that has begun it, and anything else that distinguishes it from another battle
   bool WentOn = false;
 };
-struct Battles {  // of a player
+struct Battles {  // per player
   std::optional<OpenBattle> Open;
-  std::map<std::string, std::string> Ended;  // by id: the call whose result has counted; "": none, it was given up
+  std::map<std::string, std::string> Ended;  // by id: the call that reported the accepted result; "": given up
 };
 
-// Adds one of the player's characters in the next free place, within the stage's limits. Refuses characters whom the
-// player lacks or who are in the team already, and more than a team holds.
+// Adds one of the player's characters in the next free place, with his values kept within `limits`. Refuses characters
+// that the player doesn't own or that are already in the team, and more than a team can hold.
 void AddFighter(Visit& visit, const std::string& characterId, std::vector<Client::TBattleCharacter>& team,
                 const PredefinedStats& limits = {});
-// Adds a fighter described by a record: a defender of a stage or of another player, or an attacker whom a stage lends.
+// Adds a fighter described by a record: a defender of a stage or of another player, or an attacker that a stage
+// provides.
 template <class Record>
 void AddFighter(Visit& visit, const Record& record, std::vector<Client::TBattleCharacter>& team);
-int32_t PowerOf(const Client::TBattleCharacter& fighter);  // as the game shows it
+int32_t PowerOf(const Client::TBattleCharacter& fighter);  // the same value as the game shows
 
-// The attackers whom the stage lends, then the player's own, within the stage's limits. The game names both.
+// Adds the attackers that the stage provides, then the player's own, within the stage's limits. The game's request
+// names both.
 template <class Stage>
 std::vector<Client::TBattleCharacter> AttackersOf(Visit& visit, const Stage& stage,
                                                   const std::vector<std::string>& ids) {
@@ -67,9 +68,9 @@ std::vector<Client::TBattleCharacter> AttackersOf(Visit& visit, const Stage& sta
   return attackers;
 }
 
-// Calls `pay`, which may refuse the player, and gives the battle an id and a seed. An open battle counts as lost. A
-// call that is repeated because its answer was lost gets the same battle, and is not paid twice.
+// Calls `pay`, which may refuse the player, and gives the battle an id and a seed. A battle that is still open counts
+// as lost. If the client repeats the call because the response was lost, it gets the same battle and doesn't pay twice.
 const Client::TBattleParameters& Begin(Visit& visit, OpenBattle battle, const std::function<void()>& pay = [] {});
-void CountAsLost(Visit& visit);  // the open battle, which isn't fought any more
+void CountAsLost(Visit& visit);  // ends the open battle as a defeat
 
 }  // namespace Quib::Samples

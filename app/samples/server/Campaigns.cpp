@@ -32,7 +32,7 @@ static const TAct& ActOf(Visit& visit, const std::string& id) {
   return Find(Models(visit).ListActsResponse->ActList, id);
 }
 
-// At midnight wins and refreshes are counted anew; the stars stay.
+// Returns the progress in a stage. At midnight the wins and refreshes start again from zero; the stars stay.
 static CampaignProgress::Stage& Progress(Visit& visit, const std::string& stageId) {
   auto& progress = visit.Player().Of<CampaignProgress>();
   const bool isKnown = progress.Day > 0;
@@ -44,7 +44,7 @@ static CampaignProgress::Stage& Progress(Visit& visit, const std::string& stageI
 
 // ---- The player's progress
 
-using Locks = std::vector<TELockReason>;  // none: it is open
+using Locks = std::vector<TELockReason>;  // empty: it is open
 static void Tell(const Locks& locks, TUnlockStatus& status) {
   status.Enabled = locks.empty();
   if (!locks.empty()) status.LockReasonList = locks;
@@ -56,19 +56,19 @@ static void CheckLevel(Visit& visit, const TLevelRange& range, Locks& locks) {
   if (range.MaxLevel > 0 && level > range.MaxLevel) locks.push_back(TELockReason::ABOVE_LEVEL);
 }
 static void CheckDay(Visit& visit, const std::vector<TEWeekDays>& days, Locks& locks) {
-  static constexpr int64_t thursday = 3;  // the first day of Unix time was a Thursday
+  static constexpr int64_t thursday = 3;  // January 1st, 1970, the first day of Unix time, was a Thursday
   const auto today = TEWeekDays((visit.Today() + thursday) % 7);
   if (!days.empty() && std::ranges::find(days, today) == days.end()) locks.push_back(TELockReason::LOCKED_BY_DAY);
 }
 
-// The wins that are left in the period; a large number if there is no limit.
+// Returns the number of wins left in this period; a large number if there is no limit.
 static int32_t WinsLeft(Visit& visit, const TStage& stage) {
   const int32_t limit = stage.AllowedCompletionsInPeriod;
   return limit < 1 ? 99 : limit - Progress(visit, stage.Id).Wins;
 }
 
-// A chapter that is open on some days only can be won a limited number of times a day. Below 0: the chapter has no such
-// days.
+// Returns how often the chapter can still be won today. Only chapters that are open on certain days have such a limit;
+// below 0: no limit.
 static int32_t ChallengesLeft(Visit& visit, const TChapter& chapter) {
   if (chapter.DaysAvailable.empty()) return -1;
   int32_t left = chapter.AllowedCompletionsInPeriod;
@@ -181,7 +181,7 @@ static void TellStage(const TGetStageInfoRequest& asked, TGetStageInfoResponse& 
 }
 static const Answer _stage("/campaign/v2/getUpdatedStageInfo", &TellStage);
 
-// Tells the campaigns with all records of which they are made. For an unknown id nothing is told.
+// Responds with the requested campaigns and all records that they consist of. Unknown ids are skipped.
 static void TellModels(const TListCampaignModelsRequest& asked, TListCampaignModelsResponse& told, Visit& visit) {
   const TListFixedCampaignModelsResponse& models = Models(visit);
   const std::set<std::string> ids(asked.CampaignIds.begin(), asked.CampaignIds.end());
@@ -224,7 +224,7 @@ static void Pay(Visit& visit, const TStage& stage, const std::string& actId, int
   if (cost > 0) TakeEnergy(visit, energy, cost);
 }
 
-static constexpr int32_t _experience = 20;  // of the player, for each win
+static constexpr int32_t _experience = 20;  // for the player's account, per win
 
 static void Reward(Visit& visit, const std::string& stageId, int32_t stars) {
   CampaignProgress::Stage& progress = Progress(visit, stageId);
@@ -243,7 +243,8 @@ static bool Has(const References& references, const std::string& id) {
   return std::ranges::any_of(references, [&](const auto& one) { return one.ModelReference == id; });
 }
 
-// The stage that the player names with its act, chapter and campaign, if it lies there and is open to him.
+// Returns the requested stage. Refuses the call if the stage doesn't belong to that act, chapter and campaign, or isn't
+// open to the player.
 template <class Asked>
 static const TStage& OpenStage(Visit& visit, const Asked& asked, int32_t wins = 1) {
   const TCampaignV2& campaign = Find(Models(visit).ListCampaignsResponse->CampaignV2List, asked.CampaignId);

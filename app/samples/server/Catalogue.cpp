@@ -1,4 +1,4 @@
-// What the game is made of: models, campaigns, features, energies.
+// The content of the game: models, campaigns, features, energies.
 
 #include "app/samples/server/Catalogue.h"
 
@@ -22,7 +22,7 @@ using namespace Client;
 
 // ---- Models
 
-// The battle's tags that begin with `start`, such as a character's groups.
+// Returns the combat tags that begin with `start`, for example a character's groups.
 static std::vector<std::string> TagsWith(std::string_view start, const Engine::Any& tags) {
   std::vector<std::string> found;
   for (const Engine::Any& tag : tags.Get<Engine::ValueList>()) {
@@ -31,7 +31,7 @@ static std::vector<std::string> TagsWith(std::string_view start, const Engine::A
   return found;
 }
 
-// Recipes that name no character are for all of them.
+// Recipes without a character apply to all characters.
 template <class Recipes>
 static void Offer(const std::vector<std::string>& characters, Recipes& recipes) {
   for (auto& recipe : recipes) {
@@ -55,12 +55,12 @@ static void AddCharacters(TListModelsResponse& models) {
     character.ExperienceReference = "level_curve_character";
     character.RelatedRegionList = TagsWith("region_", stats["CombatTags"]);
     character.RelatedFamilyList = TagsWith("group_", stats["CombatTags"]);
-    // The region's own group only chooses an icon.
+    // The region's own group is only used to choose an icon.
     std::erase(character.RelatedFamilyList, "group_" + character.RelatedRegionList.at(0));
     character.RelatedArchetypeList = TagsWith("tag_archetype_", stats["CombatTags"]);
     character.Rarity = TEItemRarityQualifier(models.CharacterListResponse->CharacterList.size() % 4);
     character.EvolutionSkinsMap[1] = name;
-    character.SourceableTimestamp = 1;  // all may go on missions
+    character.SourceableTimestamp = 1;  // a time in the past: the character may go on missions
     TCharacterPiece piece;
     piece.Id = "piece_" + character.Id;
     piece.Name = piece.Id;
@@ -81,8 +81,8 @@ Catalogue::Catalogue() : Models(Authored<TListModelsResponse>("catalogue")) {
   Publish();
 }
 
-// No two servers have a version in common: a game that goes on after a restart hears at its next call that its world is
-// gone, and reads all anew.
+// Gives the catalogue a new version. No two servers share a version: after a restart of the server, a running game
+// learns from its next call that its data is outdated, and reloads everything.
 void Catalogue::Publish() {
   Models.DataModelVersion = "12;" + std::to_string(_birth) + ";" + std::to_string(++_published);
 }
@@ -114,7 +114,7 @@ static const Answer _campaignsOfVersion("/model/listFixedCampaignModelsV2/", &Te
 
 static void TellFeatures(TListPlayerFeaturesResponse& told, Visit& visit) {
   std::set<std::string> locked = visit.World.Of<LockedFeatures>();
-  const auto& closedToHim = visit.Player().Of<LockedFeatures>();  // until the player has risen far enough
+  const auto& closedToHim = visit.Player().Of<LockedFeatures>();  // until the player has reached the necessary level
   const auto& characters = visit.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList;
   const bool hasEvolved = std::ranges::any_of(characters, [](const auto& one) { return one.Evolution > 1; });
   if (!hasEvolved) locked.insert(AdvancedTuneUps);

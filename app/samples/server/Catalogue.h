@@ -7,20 +7,21 @@
 
 namespace Quib::Samples {
 
-// All that there is in the sample game: the characters of its battles, and what Assets/Samples/game tells.
+// The content of the sample game: the characters of its battles, and the models of Assets/Samples/game.
 struct Catalogue {
   Client::TListModelsResponse Models;
 
   Catalogue();
   const std::string& Version() const { return Models.DataModelVersion; }
-  void Publish();  // after a change of the models: every game has to fetch them anew
+  void Publish();  // to be called after a change of the models; every game then reloads them
 
  private:
   const int64_t _birth = std::chrono::system_clock::now().time_since_epoch().count();
   int32_t _published = 0;
 };
 
-// Ids of /feature/list, locked for all players or for one. All other features are open from the first day on.
+// Ids of /feature/list that are locked, for all players or for a single one. All other features are open from the first
+// day.
 struct LockedFeatures : std::set<std::string> {};
 // This feature opens when the player first evolves a character.
 inline constexpr const char* AdvancedTuneUps = "72221df6-1dbf-309a-860d-fabd2f17bb3c";

@@ -1,4 +1,4 @@
-// What members say to each other, and who may listen to what.
+// The alliances' chat: its messages, and who may read which channel.
 
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Arena.h"
@@ -14,7 +14,7 @@ static const std::string _allianceChannels = "presence-alliance-";
 
 std::string ChannelOf(const std::string& allianceId) { return _allianceChannels + allianceId; }
 
-// ---- Who may listen
+// ---- Permissions
 
 static bool MayListen(ServerPlayer& player, const std::string& channel) {
   if (channel.starts_with(_allianceChannels)) return channel == ChannelOf(player.Of<Membership>().AllianceId);
@@ -35,7 +35,7 @@ static void LetIntoChannel(const std::string& asked, std::string& told, Visit& v
 }
 static const Answer _letIn("/pusher/auth", &LetIntoChannel);
 
-// ---- What has been said
+// ---- Messages
 
 static TRetrieveMessagesResponse& Said(Visit& visit, const std::string& channel) {
   if (!MayListen(visit.Player(), channel)) Visit::Refuse(TECustomErrorType::ERROR_ALLIANCE_INVALID_PERMISSION);
@@ -56,7 +56,7 @@ static void Save(const TSaveMessageRequest& asked, Visit& visit) {
 }
 static const Answer _save("/chat/saveMessage", &Save);
 
-// Each member reads all that is kept at each start.
+// Deletes the oldest messages, because each member loads the whole history at each start.
 static void ForgetOldest(TRetrieveMessagesResponse& said) {
   static constexpr size_t kept = 200;
   std::vector<int64_t> times;

@@ -43,7 +43,8 @@ static int32_t Number(const std::string& word) {
   return number;
 }
 
-// Changes the player at the server, and has the game ask for it. Before the login the game will ask by itself.
+// Changes the player at the server, and lets the game reload the player's items. Before the login there is no need to:
+// the game will load them anyway.
 static void Change(SampleServer& server, const std::function<void(Visit&)>& deed) {
   server.Act(deed);
   const auto inventory = Glidan::ServiceFactory::Instance().Resolve<InventoryFacade>(true);
@@ -58,7 +59,7 @@ static void Change(SampleServer& server, const std::function<void(Visit&)>& deed
 static auto& CharactersOf(Visit& visit) {
   return visit.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList;
 }
-// A missing character joins the player.
+// Returns the player's character, and adds it if it is missing.
 static Client::TPlayerCharacter& Character(Visit& visit, const std::string& id) {
   const auto& known = visit.World.Of<Catalogue>().Models.CharacterListResponse->CharacterList;
   if (std::ranges::none_of(known, [&](const auto& one) { return one.Id == id; })) {
@@ -99,7 +100,7 @@ static void Give(SampleServer& server, const Words& words) {
   });
 }
 
-// ---- Those who fight
+// ---- Characters
 
 static void Raise(SampleServer& server, const Words& words) {
   const int32_t level = Number(Word(words, 0)), quality = Number(Word(words, 1)), evolution = Number(Word(words, 2)),
@@ -143,7 +144,7 @@ static void WinCampaigns(SampleServer& server, const Words&) {
   });
 }
 
-// ---- Ways
+// ---- Navigation
 
 static void GoToHouse(SampleServer&, const Words& words) {
   for (auto* house : Engine::Scenes::FindAll<BaseHomeScreenSlot>()) {
@@ -158,7 +159,7 @@ static void FollowLink(SampleServer&, const Words& words) {
   DeepLinkManager::Instance().OpenInternalLink(Word(words, 0));
 }
 
-// ---- What comes with time
+// ---- Time
 
 static void SendLetter(SampleServer& server, const Words& words) {
   const int64_t minutes = Number(Word(words, 1));
@@ -190,7 +191,7 @@ static void Refuse(SampleServer& server, const Words& words) {
   if (!reason) throw Engine::ArgumentError("Nothing is refused for this: " + words[1]);
   server.Refuse(words[0], *reason, words.size() > 2 ? Number(words[2]) : 1);
 }
-static void SetClock(SampleServer& server, int64_t time) {  // from then on it moves with the frames
+static void SetClock(SampleServer& server, int64_t time) {  // from then on it advances with the frames
   const double start = Engine::Time::UnscaledNow();
   server.SetClock([time, start, last = int64_t(0)]() mutable {
     return last = std::max(last, time + int64_t((Engine::Time::UnscaledNow() - start) * 1000));
@@ -202,7 +203,7 @@ static void SetTime(SampleServer& server, const Words& words) {
   Engine::Time::SetUtc(Engine::DateTime::FromUnixSeconds(double(seconds)));
 }
 static void PassTime(SampleServer& server, int64_t minutes) { SetClock(server, server.Time() + minutes * 60 * 1000); }
-// The game is in the background meanwhile.
+// Simulates that the game is in the background for this time.
 static void Sleep(SampleServer& server, const Words& words) {
   const int32_t hours = Number(Word(words, 0));
   Engine::Application::SetPause(true);

@@ -4,24 +4,26 @@ namespace Quib::Samples {
 
 class SampleServer;
 
-// From now on the game of this process takes cheats, until it ends:
-//   give gold 500            the player has it at the server and sees it; also "give account_xp 90 crate_wood 1"
+// Lets the game of this process accept cheats until it ends:
+//   give gold 500            adds items at the server and in the game; also "give account_xp 90 crate_wood 1"
 //   level 12
-//   refuse /crate/open 21    the next call of that path, by number or name; a third word: so many calls
-//   time 1728036000          the server's clock and the device's, in Unix seconds: what there is depends on the day
-//   hours 24                 the server's clock goes forward; also minutes
-//   longer 7                 all events end so many days later
-//   sleep 9                  so many hours pass while the game is in the background
-//   raise 12 3 2 0 chief     characters have that level, quality, evolution and promotion; missing ones join the player
+//   refuse /crate/open 21    refuses the next call of that path, with an error's number or name; a third word says how
+//                            many calls
+//   time 1728036000          sets the server's clock and the device's, in Unix seconds: some content depends on the day
+//   hours 24                 advances the server's clock; also "minutes"
+//   longer 7                 extends all events by so many days
+//   sleep 9                  simulates so many hours with the game in the background
+//   raise 12 3 2 0 chief     sets the level, quality, evolution and promotion of characters, and adds missing ones
 //   promote chief 3
-//   boosts GROUP CATEGORY 2  the player has these and no others
-//   letter welcome 60        a letter that the player has had comes again, for so many minutes
-//   day 4 EVENT              so many days of that login calendar are claimed
-//   stars                    all stages of the campaigns are won
-//   tower exhaust            all the player's characters are out; or "revive"; "open" and "close" are for all stages
-//   house Store              the town moves until that house is in its middle
-//   link fablorn://store     as one in a letter; fablorn://uistate?state=QUIT_GAME
-// What other players do stands in Happenings.h. A feature adds its own with CustomCommandRegistry::RegisterCommand.
+//   boosts GROUP CATEGORY 2  gives the player these boosts and removes all others
+//   letter welcome 60        sends a letter again that the player has already had, valid for so many minutes
+//   day 4 EVENT              claims so many days of that login calendar
+//   stars                    wins all stages of the campaigns
+//   tower exhaust            exhausts all the player's characters; or "revive"; "open" and "close" are for all stages
+//   house Store              moves the town until that house is in the middle
+//   link fablorn://store     follows a link, as in a letter; fablorn://uistate?state=QUIT_GAME
+// Happenings.h has those for other players' actions. A feature adds its own with
+// CustomCommandRegistry::RegisterCommand.
 void TakeCheats(SampleServer& server);
 
 }  // namespace Quib::Samples

@@ -1,4 +1,4 @@
-// The event in which members check in each day. Its reward is due the day after.
+// The event in which members check in each day. The reward can be claimed on the next day.
 
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Inventory.h"
@@ -14,12 +14,12 @@ static constexpr int64_t _day = 24 * 60 * 60 * 1000;
 static const std::map<int32_t, int32_t> _goldByCheckIns = {{1, 50}, {3, 100}, {10, 500}};
 
 struct CheckIns {
-  std::set<int64_t> Days;  // on which the player was there
+  std::set<int64_t> Days;  // the days on which the player has checked in
   int64_t ClaimedOn = 0;   // the day of the player's last reward
 };
 
 static bool WasThere(ServerPlayer& player, int64_t day) {
-  if (IsResident(player)) return (day + player.Id.back()) % 4 > 0;  // three days of four, not all on the same
+  if (IsResident(player)) return (day + player.Id.back()) % 4 > 0;  // three days out of four, not the same ones for all
   return player.Of<CheckIns>().Days.contains(day);
 }
 
@@ -33,7 +33,7 @@ static TAllianceCheckInPlayerCheckIn CheckInOf(ServerPlayer& player, int64_t day
   return told;
 }
 
-static int32_t GoldOf(const TAllianceCheckInEventState& state) {  // for yesterday
+static int32_t GoldOf(const TAllianceCheckInEventState& state) {  // for yesterday's check-ins
   const auto count =
       std::ranges::count_if(state.CheckInPlayersYesterday, [](const auto& one) { return one.HasCheckedIn; });
   int32_t gold = 0;

@@ -1,4 +1,4 @@
-// The characters that the players like best.
+// The players' favourite characters.
 
 #include <set>
 

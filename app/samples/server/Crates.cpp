@@ -1,5 +1,5 @@
-// Crates: how they are delivered, defended in banks and opened; events that bring more of them; and those that are
-// opened with stars.
+// Crates: their delivery, their defence in banks, their opening; events with more crates; and crates that are opened
+// with stars.
 
 #include "app/samples/server/Crates.h"
 
@@ -46,7 +46,7 @@ std::vector<TSharedCrate>& CratesOf(Visit& visit) {
 static TSharedCrate& Crate(Visit& visit, const std::string& id) {
   auto& crates = CratesOf(visit);
   const auto crate = std::ranges::find_if(crates, [&](const TSharedCrate& one) { return one.Id == id; });
-  const bool isHis = crate != crates.end() && crate->OwnerId == visit.Player().Id;  // else a thief has it
+  const bool isHis = crate != crates.end() && crate->OwnerId == visit.Player().Id;  // else another player stole it
   if (!isHis) Visit::Refuse(ERROR_RECIPE_CRATE_NOT_FOUND, id);
   return *crate;
 }
@@ -80,7 +80,7 @@ static const Answer _shared("/sharedmodel/listSharedModels", &TellShared);
 static void TellCrates(TListSharedCrateResponse& told, Visit& visit) { told.SharedCrateList = CratesOf(visit); }
 static const Answer _crates("/crate/listSharedCrates", &TellCrates);
 
-// ---- Events with more crates: one each day, whose crates are delivered during its two waves
+// ---- Events with more crates: one each day. Its crates are delivered during two periods, the waves
 
 static int64_t MidnightBefore(int64_t time) { return time - time % (24 * _hour); }
 static constexpr const char* _festivalCrates[] = {"festival_crate_1", "festival_crate_2", "crate_gold"};
@@ -111,7 +111,7 @@ static void TellWaves(TListCrateInjectionWavesResponse& told, Visit& visit) {
 }
 static const Answer _tellWaves("/crateinjection/getWaves", &TellWaves);
 
-// Those that are delivered together during a wave differ.
+// Returns the kind of crate for a delivery slot. During a wave the slots get different kinds.
 static const char* KindToDeliver(int64_t time, size_t place) {
   const bool isWave = std::ranges::any_of(_waves, [since = time - MidnightBefore(time)](int64_t start) {
     return start <= since && since <= start + _hour;
@@ -119,7 +119,7 @@ static const char* KindToDeliver(int64_t time, size_t place) {
   return isWave ? _festivalCrates[place % std::size(_festivalCrates)] : "crate_wood";
 }
 
-// ---- Deliveries: an hour after a crate has left its slot there is another one
+// ---- Deliveries: a slot gets a new crate one hour after the last one was taken
 
 static std::vector<TPlayerDeliverySlot>& SlotsOf(Visit& visit) {
   return visit.Player().Of<Inventory>().Items.PlayerDeliverySlotListResponse->PlayerDeliverySlotList;
@@ -148,7 +148,7 @@ static void EmptySlotOf(Visit& visit, const std::string& crateId) {
   }
 }
 
-// ---- In a bank
+// ---- Banks
 
 static void SetBlocked(Visit& visit, const TSharedCrate& crate, bool isBlocked) {
   auto& blocked = visit.Player().Of<PlayerGadgets>().Blocked;
@@ -166,7 +166,7 @@ void FreeDefenders(Visit& visit) {
   }
 }
 
-// A crate isn't left alone in a bank, and nobody guards two at a time.
+// Returns the given characters as guards. Refuses those who already guard another crate, and a crate without guards.
 static std::vector<std::string> GuardsAmong(Visit& visit, const std::vector<std::string>& characterIds) {
   const auto isGuard = [&](const std::string& character) {
     return std::ranges::any_of(CratesOf(visit), [&](const TSharedCrate& crate) {
@@ -218,7 +218,7 @@ static void Discard(const TDiscardSharedCrateRequest& asked, TDiscardSharedCrate
 }
 static const Answer _discard("/crate/v1/discardSharedCrate", &Discard);
 
-// ---- Opening it
+// ---- Opening
 
 std::optional<std::vector<TItemDrop>> GiveContents(Visit& visit, const std::string& itemId) {
   const TCrate* kind = KindOf(visit, itemId);
@@ -241,7 +241,7 @@ static void OpenInTime(const TOpenCrateRecipeRequest& asked, TProcessRecipeRespo
 }
 static const Answer _open("/recipe/processOpenCrateRecipe", &OpenInTime);
 
-// The longer a crate has been opening, the less it costs to open it at once.
+// Returns the price for opening the crate at once. It falls with the time that the crate has been opening.
 static std::vector<TRecipeIngredient> PriceNow(Visit& visit, const TSharedCrate& crate,
                                                std::vector<TRecipeIngredient> price) {
   const TCrate* kind = KindOf(visit, crate.ItemId);
@@ -260,9 +260,9 @@ static void OpenAtOnce(const TInstantOpenCrateRecipeRequest& asked, TProcessReci
 }
 static const Answer _openAtOnce("/recipe/processInstantOpenCrateRecipe", &OpenAtOnce);
 
-// ---- Those for stars
+// ---- Crates for stars
 
-// They begin anew each day.
+// Returns the player's star crates, which start again each day.
 static TGetSoloCrateStatusResponse& StarsOf(Visit& visit) {
   struct Track {
     TGetSoloCrateStatusResponse Status = Authored<TGetSoloCrateStatusResponse>("star_crates");

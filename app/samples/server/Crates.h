@@ -13,12 +13,12 @@ struct PlayerCrates {
   PlayerCrates();
 };
 
-std::vector<Client::TSharedCrate>& CratesOf(Visit& visit);  // the player's, and those that he can still win back
+std::vector<Client::TSharedCrate>& CratesOf(Visit& visit);  // including stolen ones that can still be won back
 
-// Gives the player what lies in a crate of that kind. No value: the item is no crate.
+// Gives the player the contents of a crate of that kind. Returns nothing if the item is no crate.
 std::optional<std::vector<Client::TItemDrop>> GiveContents(Visit& visit, const std::string& itemId);
-std::string GiveCrate(Visit& visit, const std::string& itemId);  // its id
-void AddStars(Visit& visit, int32_t stars);                      // counts them for the crates that stars open
-void FreeDefenders(Visit& visit);                                // of crates that can be opened by now
+std::string GiveCrate(Visit& visit, const std::string& itemId);  // returns the crate's id
+void AddStars(Visit& visit, int32_t stars);                      // counts them towards the star crates
+void FreeDefenders(Visit& visit);                                // those of crates that are ready to be opened
 
 }  // namespace Quib::Samples

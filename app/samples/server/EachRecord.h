@@ -7,7 +7,7 @@ namespace Quib::Samples {
 template <class F>
 void ForEachRecord(const Client::ValueKind& kind, char* value, const F& visit);
 
-// Visits the record, then those inside it: what `visit` has taken out isn't visited.
+// Calls `visit` for the record, then for all records inside it. Records that `visit` has removed are skipped.
 template <class F>
 void ForEachRecord(Client::TBase& record, const F& visit) {
   using Client::FieldAccess, Client::WireType;

@@ -4,19 +4,19 @@
 
 namespace Quib::Samples {
 
-// Lets the events go on for longer, as operators do after an outage: the ends that are still to come move on by so many
-// milliseconds, best by whole days. Games hear of it when they ask the next time. Offers, missions, the seasons of
-// leagues and wars end as ever: the next ones follow at once.
+// Extends the running events, as operators do after an outage: moves all future ends by this many milliseconds,
+// preferably whole days. Games learn of it with their next request. Offers, missions, league seasons and wars keep
+// their ends, because the next ones follow at once.
 void MoveEndsOfEvents(Visit& visit, int64_t by);
 
-// Each feature adds how those of its events move:
+// Each feature registers how to extend its events:
 //   static const EventEnds _ends([](Visit& visit, int64_t by) { … });
 class EventEnds {
  public:
   using Deed = void (*)(Visit& visit, int64_t by);
   explicit EventEnds(Deed deed) { All().push_back(deed); }
 
-  // `now` counts as the event's dates do.
+  // `now` is relative to the same moment as the event's dates.
   template <class Event>
   static void Move(Event& event, int64_t now, int64_t by) {
     for (auto* end : {&event.ClaimDate, &event.EndDate}) {

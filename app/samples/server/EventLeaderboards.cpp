@@ -15,7 +15,7 @@ namespace Quib::Samples {
 using namespace Client;
 using Record = TLeaderboardEventCompetitorInformation;
 
-struct Events {  // their dates count from the first request
+struct Events {  // their dates are relative to the first request
   TGetLeaderboardsResponse Told = Authored<TGetLeaderboardsResponse>("events");
   int64_t Opened = 0;
 };
@@ -39,9 +39,9 @@ static const EventEnds _ends([](Visit& visit, int64_t by) {
 
 static bool IsMember(Visit& visit) { return visit.Player().Of<Membership>().State == TEStateInAlliance::JOINED; }
 
-// ---- Who stands where
+// ---- Rankings
 
-// The points of one member. Residents have some in all events but those of bosses.
+// Returns a member's points. Residents have some in all events except those with bosses.
 static int32_t PointsOf(Visit& visit, const std::string& playerId, const TLeaderboardEventInfo& event) {
   const auto player = visit.World.Players.find(playerId);
   if (player == visit.World.Players.end()) return 0;
@@ -83,7 +83,7 @@ static Record Crew(const std::string& id, const std::string& name, const std::st
   crew.Score = score;
   return record;
 }
-// Both kinds of record have a score and a place.
+// Calls `use` with the alliance's or the player's data. Both have a score and a position.
 template <class R, class F>
 static auto With(R& record, F use) {
   return record.AllianceInformation.IsSet() ? use(*record.AllianceInformation) : use(*record.PlayerInformation);
@@ -122,7 +122,7 @@ static Record Other(World& world, const TLeaderboardEventInfo& event, int32_t i)
   return Crew("crew_" + number, "Crew " + number, flags[i % 3], palettes[i % 2], 10 * i);
 }
 
-// The record of the player or the player's alliance, and the list of all that have points.
+// Returns the record of the player or the player's alliance, and the list of all records with points.
 static std::pair<Record, std::vector<Record>> Standing(Visit& visit, const TLeaderboardEventInfo& event) {
   Record own = Own(visit, event);
   const bool isClaimed = visit.Player().Of<EventPoints>().Claimed.contains(event.InstanceId);
@@ -198,7 +198,7 @@ static void TellBounds(const TGetRangeBoundScoresRequest& asked, TGetRangeBoundS
 }
 static const Answer _bounds("/leaderboards/event/getRangeBoundScores", &TellBounds);
 
-// The members who have points, the best first.
+// Responds with the members who have points, the best first.
 static void TellContributions(const TGetAllianceInternalLeaderboardViewRequest& asked,
                               TGetLeaderboardViewResponse& told, Visit& visit) {
   const TLeaderboardEventInfo& event = Find(visit, asked.LeaderboardInstanceId);
@@ -220,7 +220,7 @@ static const Answer _contributions("/leaderboards/event/getAllianceInternalLeade
 
 // ---- Points and rewards
 
-// The players who share the points: in an alliance's event all its members.
+// Returns the players whose points count together: in an alliance's event all its members.
 static std::vector<ServerPlayer*> Competitors(Visit& visit, const TLeaderboardEventInfo& event) {
   if (!event.AllianceBased || !IsMember(visit)) return {&visit.Player()};
   std::vector<ServerPlayer*> members;
@@ -231,7 +231,7 @@ static std::vector<ServerPlayer*> Competitors(Visit& visit, const TLeaderboardEv
   return members;
 }
 
-// What the reached milestones bring comes by mail.
+// Sends the rewards of the reached milestones by mail.
 static void SendMilestones(Visit& visit, const TLeaderboardEventInfo& event) {
   const int32_t score = ScoreOf(Own(visit, event));
   for (const TLeaderboardEventConfig& config : visit.World.Of<Events>().Told.LeaderboardEventConfigs) {
@@ -273,7 +273,7 @@ void AddPointsOfReward(Visit& visit, const std::string& rewardId) {
   }
 }
 
-// The reward for the player's place.
+// Returns the reward for the player's position.
 static TReward RewardOf(Visit& visit, const TLeaderboardEventInfo& event) {
   Record own = Standing(visit, event).first;
   const int32_t place = With(own, [](const auto& one) { return int32_t(one.Position); }) + 1;

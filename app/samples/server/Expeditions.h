@@ -3,7 +3,7 @@
 namespace Quib::Samples {
 
 struct ExpeditionPause {  // of all players
-  bool IsOn = false;      // the event in which characters collect by themselves is off
+  bool IsOn = false;      // the event in which characters collect rewards by themselves is switched off
 };
 
 }  // namespace Quib::Samples

@@ -1,4 +1,4 @@
-// Gadgets: what there is, who wears them, and what the players change.
+// Gadgets: the kinds, who wears them, and the changes that players make.
 
 #include "app/samples/server/Gadgets.h"
 
@@ -39,12 +39,12 @@ static void List(const TListPlayerGadgetsRequest&, TListPlayerGadgetsResponse& t
 }
 static const Answer _list("/gadgets/listPlayerGadgets", &List);
 
-// ---- Luck
+// ---- Random values
 
 namespace {
 
-// Draws what a gadget gets. The same gadget always gets the same at a level, so that asking again after a refusal is no
-// second chance.
+// Draws random values for a gadget. The same gadget always gets the same values at a level, so that repeating a refused
+// request gives no second chance.
 class Luck {
  public:
   Luck(const std::string& gadgetId, int32_t level) {
@@ -54,7 +54,7 @@ class Luck {
   }
 
   int32_t Below(size_t count) { return int32_t(_random() % uint32_t(count)); }
-  int32_t Amount(int32_t least, int32_t most) {  // in steps of a thousandth
+  int32_t Amount(int32_t least, int32_t most) {  // in steps of 10, which is a thousandth
     return least + 10 * Below(size_t((most - least) / 10 + 1));
   }
 
@@ -104,16 +104,16 @@ const TPlayerGadget* GiveGadget(Visit& visit, const std::string& gadgetDropId) {
   return &gadget;
 }
 
-// ---- Changes: a package is taken whole, or refused whole
+// ---- Changes. A package of changes is accepted or refused as a whole
 
-static constexpr int32_t _slots = 4;  // of a character
+static constexpr int32_t _slots = 4;  // per character
 
 namespace {
 
 struct Package {
   PlayerGadgets Gadgets;
   std::set<std::string> Owners;          // the player's characters
-  std::map<std::string, int32_t> Price;  // by item; what the player gets counts below 0
+  std::map<std::string, int32_t> Price;  // by item; negative: the player receives it
 
   void Take(const TPlayerGadgetChange& change);
 
@@ -222,7 +222,7 @@ static void Update(const TUpdatePlayerGadgetsRequest& asked, TUpdatePlayerGadget
 }
 static const Answer _update("/gadgets/updatePlayerGadgets", &Update);
 
-// ---- In battle
+// ---- In battles
 
 static void Count(const std::string& setId, std::vector<TBattleGadgetSet>& sets) {
   if (setId.empty()) return;

@@ -13,17 +13,17 @@ namespace Quib::Samples {
 struct PlayerGadgets {
   std::vector<Client::TPlayerGadget> All;
   std::map<std::string, std::vector<Client::TBlockedState>> Blocked;  // by character
-  int32_t Limit;  // above it the game asks the player to recycle some
+  int32_t Limit;  // if the player has more, the game asks him to recycle some
 
   PlayerGadgets();
 };
 
-bool IsGadget(const std::string& itemId);  // a kind of them, as rewards name it
+bool IsGadget(const std::string& itemId);  // true for the id of a kind of gadget, as used in rewards
 
-// Gives the player a new gadget of that kind, and tells the game. Null: there is no such kind.
+// Gives the player a new gadget of that kind, and reports it to the game. Returns null if there is no such kind.
 const Client::TPlayerGadget* GiveGadget(Visit& visit, const std::string& gadgetDropId);
 
-// Adds what the character wears to its record for a battle.
+// Adds the character's gadgets to its record for a battle.
 void AddGadgets(ServerPlayer& player, Client::TBattleCharacter& fighter);
 
 }  // namespace Quib::Samples

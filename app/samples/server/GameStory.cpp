@@ -33,7 +33,7 @@ int TellGame(std::ostream& out, const std::string& dataFolder, const std::string
     BeginWarWithFoxes(*world, server.Channel, server.Time(), world->Players.begin()->second);
   }
   if (isSeen) {
-    Morvent::EventProxy::OnUpdate.AddListener([&server, next = int64_t()]() mutable {  // the war goes on by the clock
+    Morvent::EventProxy::OnUpdate.AddListener([&server, next = int64_t()]() mutable {  // keeps the war running
       if (server.Time() < next) return;
       next = server.Time() + 1000;
       MoveWar(*server.World(), server.Channel, server.Time());

@@ -1,4 +1,4 @@
-// The game of the hidden gifts. Each stage's gifts lie under its first cards, its busts under the last ones.
+// The game with hidden gifts. In each stage the gifts are under the first cards, the busts under the last ones.
 
 #include "app/samples/server/GiftGrab.h"
 
@@ -11,10 +11,10 @@ using namespace Client;
 using enum TECustomErrorType;
 using enum TEPlayerGiftGrabState;
 
-struct GiftGrabRun {  // of a player
+struct GiftGrabRun {  // per player
   TPlayerGiftGrabStatus Status;
   bool IsRunning = false;
-  int64_t Day = 0;  // to which TimesPlayed belongs
+  int64_t Day = 0;  // the day to which TimesPlayed belongs
   int32_t TimesPlayed = 0;
 };
 
@@ -54,7 +54,7 @@ static void Evaluate(TGiftGrabEvaluateResponse& told, Visit& visit) {
 }
 static const Answer _evaluate("/giftGrab/evaluate", &Evaluate);
 
-// A player who has left a run in its middle goes on with it.
+// Starts a run, or resumes one that the player has left.
 static void Enter(TGiftGrabEnterResponse& told, Visit& visit) {
   GiftGrabRun& run = RunOf(visit);
   if (!run.IsRunning) {
@@ -113,7 +113,7 @@ static void Recover(const TGiftGrabRecoverRequest& asked, Visit& visit) {
 }
 static const Answer _recover("/giftGrab/recover", &Recover);
 
-// A player who gives up after a bust gets nothing.
+// Ends the run. After a bust the player gets nothing.
 static void Exit(const TGiftGrabExitRequest& asked, TGiftGrabExitResponse& told, Visit& visit) {
   GiftGrabRun& run = RunOf(visit);
   const TPlayerGiftGrabStatus& status = Running(visit, asked.InstanceId, run.Status.CurrentState);

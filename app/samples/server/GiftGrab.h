@@ -5,7 +5,7 @@
 
 namespace Quib::Samples {
 
-// The rules of the hidden gifts: at first what Assets/Samples/game/GiftGrab/gift_grab.json tells.
+// The rules of the game, at first those in Assets/Samples/game/GiftGrab/gift_grab.json.
 struct GiftGrabRules : Client::TGiftGrabConfigResponse {
   GiftGrabRules() : TGiftGrabConfigResponse(Authored<TGiftGrabConfigResponse>("gift_grab")) {}
 };

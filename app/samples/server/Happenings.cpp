@@ -38,7 +38,7 @@ using Deed = void (*)(SampleServer&, const Words&);
 
 static void Restart(SampleServer&, const Words&) { The<QuibSceneManager>()->ResetGame(); }
 
-// Somebody says or asks something, above all that lies on lower layers.
+// Messages and questions of an invented character, shown above everything on lower layers.
 static std::string TextOf(const Words& words) {
   std::string text;
   for (size_t i = 1; i < words.size(); ++i) text += (i > 1 ? " " : "") + words[i];
@@ -53,7 +53,7 @@ static void Ask(SampleServer&, const Words& words) {
                             .UILayer = std::stoi(words.at(0))});
 }
 
-// The publisher tells of the campaign, over that picture.
+// Shows the publisher's message about the campaign, with that picture.
 static void TellNews(SampleServer&, const Words& words) {
   auto message = std::make_shared<Kestrix::Messaging::InAppMessage>();
   message->Id = "news";
@@ -86,7 +86,7 @@ static void ShowGifts(SampleServer&, const Words& words) {
       UIStateConstants::CRATES_REWARD, RewardDropContext{.LocalizedTitleKey = "The town crier", .DropList = gifts});
 }
 
-// "phone offline": a verb and its first word. An empty word stands for any.
+// The handler for a verb and its first word: "phone offline". An empty word matches any.
 struct Happening {
   const char *Verb, *Word;
   Deed Do;

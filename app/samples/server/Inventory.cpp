@@ -1,4 +1,4 @@
-// What the players own, and what the catalogue's recipes make of it.
+// The players' items, and the recipes of the catalogue that change them.
 
 #include "app/samples/server/Inventory.h"
 
@@ -25,7 +25,7 @@ using namespace Client;
 
 Inventory::Inventory() : Items(Authored<TListPlayerModelsResponse>("inventory")) {}
 
-// ---- Changing it
+// ---- Changes
 
 template <class Records>
 static auto* Find(Records& records, const std::string& itemId) {
@@ -46,7 +46,7 @@ static auto& FindOrAdd(Records& records, const std::string& itemId) {
   return added;
 }
 
-// Adds the record to the answer's changes, or updates it there.
+// Adds the record to the changes in the response, or updates it there.
 template <class Records, class Record>
 static void Tell(Records& changed, const Record& record) {
   if (auto* told = Find(changed, record.ItemId)) {
@@ -56,7 +56,7 @@ static void Tell(Records& changed, const Record& record) {
   }
 }
 
-// Calls use(list of a TListPlayerModelsResponse) for the kind of which that item is.
+// Calls `use` with the list of a TListPlayerModelsResponse that holds items of this kind.
 template <class F>
 static bool ForListOf(const std::string& itemId, const TListModelsResponse& models, F use) {
   using Owned = TListPlayerModelsResponse;
@@ -132,7 +132,7 @@ void Take(Visit& visit, const std::string& itemId, int32_t amount) {
   Give(visit, itemId, -amount);
 }
 
-// An energy refills itself up to its cap. The next period begins as soon as it isn't full any more.
+// Refills an energy up to its cap. While it is full no time counts; the next period begins when some is spent.
 static void Refill(TPlayerEnergyEntry& energy, int64_t time) {
   static const auto all = Authored<TListGameEnergyResponse>("energies");
   const std::vector<TGameEnergy>& energies = all.GameEnergyReponse;
@@ -146,7 +146,7 @@ static void Refill(TPlayerEnergyEntry& energy, int64_t time) {
   energy.LastUpdate = isFull ? time : energy.LastUpdate + periods * model->RechargePeriod;
 }
 
-// With what has refilled itself since.
+// Returns the energies after refilling them.
 static std::vector<TPlayerEnergy>& EnergiesOf(Visit& visit) {
   std::vector<TPlayerEnergy>& all = ItemsOf(visit).PlayerEnergyListResponse->PlayerEnergyList;
   for (TPlayerEnergy& energies : all) {
@@ -168,7 +168,7 @@ void TakeEnergy(Visit& visit, const std::string& energyId, int32_t amount) {
   Take(visit, energyId, amount);  // some energies are tokens
 }
 
-// ---- Telling it
+// ---- Responses
 
 static void TellItems(TListPlayerModelsResponse& told, Visit& visit) {
   UpdateLiveOps(visit, ItemsOf(visit));
@@ -195,7 +195,7 @@ static void Keep(const std::vector<std::string>& ids, Records&... records) {
   (std::erase_if(records, [&](const auto& record) { return !IsAmong(record, ids); }), ...);
 }
 
-// Takes ids of the server or of the catalogue.
+// Responds with the requested items. The ids may be those of the server or of the catalogue.
 static void TellSomeItems(const TListPlayerModelsByIdsRequest& asked, TListPlayerModelsResponse& told, Visit& visit) {
   TellItems(told, visit);
   Keep(asked.PlayerModelIds, told.PlayerCurrencyListResponse->PlayerCurrencyList,
@@ -248,7 +248,7 @@ static const auto& Use(Visit& visit, const Recipes& recipes, const std::string& 
   return recipe;
 }
 
-// The experience that this level takes by that curve; 0: it is the last level.
+// Returns the experience that this level needs according to the curve; 0: it is the last level.
 static int32_t ExperienceAt(Visit& visit, const std::string& curve, int32_t level) {
   for (const TRewardedLevelCurve& one : Models(visit).RewardedLevelCurveListResponse->RewardedLevelCurveList) {
     if (one.Id != curve) continue;
@@ -270,7 +270,7 @@ static bool Rise(Visit& visit, Grown& grown, const std::string& curve) {
 void TellDrops(Visit& visit, const std::vector<TItemDrop>& given) {
   std::vector<TRequestItemDrop> drops = visit.Changes.RequestItemDrops;
   for (const TItemDrop& one : given) {
-    if (!IsGadget(one.ItemId)) drops.emplace_back().ItemDrop = one;  // gadgets were told when they were given
+    if (!IsGadget(one.ItemId)) drops.emplace_back().ItemDrop = one;  // gadgets were reported when they were given
   }
   visit.Changes.RequestItemDrops = std::move(drops);
 }
@@ -322,7 +322,7 @@ static void RaiseCharacter(const TUpgradeCharacterLevelRecipeRequest& asked, Vis
 }
 static const Answer _raiseCharacter("/recipe/processUpgradeCharacterLevelRecipe", &RaiseCharacter);
 
-// The gold for experience: each level has its own price for a point.
+// Returns the price of the experience in gold. Each level has its own price per point.
 static int32_t GoldFor(Visit& visit, const TPlayerCharacter& character, int32_t experience,
                        const TConsumePotionRecipe& recipe) {
   int32_t gold = 0, gained = character.CurrentLevelExperience;

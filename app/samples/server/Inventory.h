@@ -6,28 +6,29 @@
 
 namespace Quib::Samples {
 
-// What a player owns: at first what Assets/Samples/game/inventory.json tells.
+// A player's items: at first those in Assets/Samples/game/inventory.json.
 struct Inventory {
   Client::TListPlayerModelsResponse Items;
-  std::map<std::string, int32_t> MostBefore;  // by item: the most that there was before its last change
+  std::map<std::string, int32_t> MostBefore;  // by item: the highest amount before its last change
 
   Inventory();
 };
 
-// How many the player has of an item of the catalogue: a currency, material, potion, token, character piece or bank.
+// Returns how many the player has of an item in the catalogue: a currency, material, potion, token, character piece or
+// bank.
 int32_t AmountOf(Visit& visit, const std::string& itemId);
 int32_t AmountOf(World& world, ServerPlayer& player, const std::string& itemId);
-int32_t MostOf(World& world, ServerPlayer& player, const std::string& itemId);  // that the player has ever had
-// Gives the player items, or takes some; the change goes out with the answer. Also experience, as "account_xp". A call
-// that takes more than there is gets refused.
+int32_t MostOf(World& world, ServerPlayer& player, const std::string& itemId);  // ever owned by the player
+// Gives items to the player, or takes them if `amount` is negative. The change is sent along with the response. Also
+// accepts experience, as "account_xp". Refuses a call that takes more than the player has.
 void Give(Visit& visit, const std::string& itemId, int32_t amount);
 void Take(Visit& visit, const std::string& itemId, int32_t amount);
 void TakeEnergy(Visit& visit, const std::string& energyId, int32_t amount);
 void Drop(Visit& visit, const std::string& itemId, int32_t amount);  // gives it as a reward, which the game shows
-// The player has them already; the game shows them.
+// Makes the game show these items as rewards. The player must already have them.
 void TellDrops(Visit& visit, const std::vector<Client::TItemDrop>& given);
 
-// The catalogue's recipe, if it may be used for that item.
+// Returns the catalogue's recipe if it may be used for that item.
 template <class Recipes>
 const auto& RecipeFor(const Recipes& recipes, const std::string& id, const std::string& forItem) {
   const auto recipe = std::ranges::find_if(recipes, [&](const auto& one) { return one.Id == id; });
@@ -38,7 +39,7 @@ const auto& RecipeFor(const Recipes& recipes, const std::string& id, const std::
   }
   return *recipe;
 }
-// Takes all of a price or nothing. Ingredients without an item are paid with the default one.
+// Takes the whole price or nothing. For ingredients without an item the default one is taken.
 void Pay(Visit& visit, const std::vector<Client::TRecipeIngredient>& price, const std::string& defaultItem = "");
 
 }  // namespace Quib::Samples

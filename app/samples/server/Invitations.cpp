@@ -1,4 +1,4 @@
-// Alliances invite players by letters.
+// Invitations to alliances, which players receive by mail.
 
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Mail.h"
@@ -12,7 +12,7 @@ using enum TEAllianceInviteState;
 
 static constexpr int64_t _day = 24 * 60 * 60 * 1000;
 
-// The player's open invitation to that alliance.
+// Returns the player's open invitation to that alliance.
 static const TInboxMessage* Invitation(Visit& visit, ServerPlayer& player, const std::string& allianceId) {
   for (const TInboxMessage& letter : player.Of<Mail>().Letters) {
     const TInboxMessageAllianceInviteData& invitation = *letter.CustomData->AllianceInviteData;
@@ -36,7 +36,7 @@ static int64_t Invite(Visit& visit, ServerPlayer& player, const Alliance& allian
   return letter.ExpireDate;
 }
 
-// A player without an alliance is invited by the first open one.
+// Lets the first open alliance invite a player who has none.
 static void InviteByItself(Visit& visit) {
   ServerPlayer& player = visit.Player();
   if (player.Of<Membership>().State == TEStateInAlliance::JOINED) return;
@@ -67,7 +67,7 @@ static void Recruit(const TRecruitmentInviteRequest& asked, TRecruitmentInviteRe
 }
 static const Answer _recruit("/allianceinvite/sendRecruitmentInvite", &Recruit);
 
-// ---- The player's answer
+// ---- The player's response
 
 static TInboxMessageAllianceInviteData& OpenInvitation(Visit& visit, const std::string& letterId) {
   TInboxMessageAllianceInviteData& invitation = *OpenLetter(visit, letterId).CustomData->AllianceInviteData;

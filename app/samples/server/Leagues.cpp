@@ -1,4 +1,4 @@
-// Leaderboards with leagues. Beside the players there are 39 invented ones in each.
+// Leaderboards with leagues. Each league also has 39 invented players.
 
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Inventory.h"
@@ -13,18 +13,18 @@ using namespace Client;
 
 struct Ladders {
   TGetLeaderboardConfigsResponse Told = Authored<TGetLeaderboardConfigsResponse>("leagues");
-  int64_t Opened = 0;  // when somebody first asked
+  int64_t Opened = 0;  // the time of the first request
 };
-struct LeagueCareer {  // of a player
+struct LeagueCareer {  // per player
   struct Ladder {
-    TPlayerLeaguesInfo Told;         // as the player was told last
-    int32_t First = 0, Highest = 0;  // where the player began, and the highest league ever reached
-    bool HasStartedAnew = false;     // the game was started after the player was told
+    TPlayerLeaguesInfo Told;         // the last state sent to the player
+    int32_t First = 0, Highest = 0;  // the player's first league, and the highest one ever reached
+    bool HasStartedAnew = false;     // the game was restarted after that
   };
   std::map<std::string, Ladder> Ladders;   // by leaderboard
   std::map<std::string, int64_t> Seasons;  // by leaderboard: the last season whose reward was claimed
   std::set<std::string> ClaimedPromotions;
-  std::map<std::string, int64_t> Payouts;  // by leaderboard: the last one that he was paid, or that was before his time
+  std::map<std::string, int64_t> Payouts;  // by leaderboard: the last one paid, or the last before the player joined
 };
 
 static const TLeaderboardConfig& Find(Visit& visit, const std::string& leaderboardId) {
@@ -94,7 +94,8 @@ static TLeaderboardEntryInfo Entry(World& world, ServerPlayer& player, int32_t t
   return entry;
 }
 
-// Residents have few trophies: they are all in the first league. In the others nobody has an alliance.
+// Adds the residents, who have few trophies, to the first league, and other invented players to the rest. Those have no
+// alliance.
 static void AddInvented(World& world, const TLeaderboardConfig& config, int32_t league,
                         std::vector<TLeaderboardEntryInfo>& players) {
   static constexpr const char* names[] = {
@@ -163,7 +164,8 @@ static void TellTopPlayers(const TGetTopPlayersRequest& asked, TGetTopPlayersRes
 }
 static const Answer _topPlayers("/leaderboards/getTopPlayers", &TellTopPlayers);
 
-// A promotion whose reward wasn't claimed is told again at the next start: the game may have been killed before.
+// Returns the highest league whose promotion reward was claimed. Later promotions are reported again at the next start,
+// because the game may have been closed before the claim.
 static int32_t HighestClaimed(const LeagueCareer& career, const TLeaderboardConfig& config, int32_t first) {
   const std::vector<TLeaderboardLeagueInfo>& leagues = config.LeaderboardLeagues;
   while (size_t(first) + 1 < leagues.size() &&
@@ -255,7 +257,7 @@ const TReward* RewardAt(const std::vector<TLeaderboardRewardsRange>& ranges, int
   return nullptr;
 }
 
-// Who was away for several payouts gets the last one: nobody knows where he stood before.
+// Sends a player who missed several payouts only the last one: his earlier positions are unknown.
 void SendLeaguePayouts(Visit& visit) {
   for (const TLeaderboardConfig& config : visit.World.Of<Ladders>().Told.LeaderboardConfigs) {
     const int64_t number = (visit.Time - config.PayoutSchedule) / config.PayoutFrequency;
@@ -292,7 +294,7 @@ static int64_t SeasonNow(Visit& visit) {
   return (visit.Time - opened) / _season;
 }
 
-// The game asks this at each start.
+// Called by the game at each start.
 static void TellSeasons(const TGetLeaguesResetInfoRequest&, TGetLeaguesResetInfoResponse& told, Visit& visit) {
   for (auto& [id, ladder] : visit.Player().Of<LeagueCareer>().Ladders) ladder.HasStartedAnew = true;
   const int64_t season = SeasonNow(visit);

@@ -1,5 +1,5 @@
-// What the server opens for a while: banners that take turns, a character marked for a day, and rewards that each
-// player gets once a while.
+// Temporary events: banners that take turns, a featured character of the day, and rewards that each player gets
+// periodically.
 
 #include "app/samples/server/LiveOps.h"
 
@@ -19,7 +19,7 @@ static constexpr int64_t _day = 24 * 60 * 60 * 1000;
 
 static const TListModelsResponse& Models(Visit& visit) { return visit.World.Of<Catalogue>().Models; }
 
-// ---- Events: each banner of the catalogue has its day, and is announced until then
+// ---- Events. Each banner of the catalogue has its own day, and is announced until then
 
 struct CampaignEvents {
   int64_t Opened = 0;
@@ -38,7 +38,7 @@ static std::vector<TPlayerLiveOpsEvent> EventsOfCampaigns(Visit& visit) {
     event.Id = "my_" + one.Id;
     event.StartDate = opened + one.StartDate;
     event.EndDate = opened + one.EndDate;
-    event.StartedDate = event.EndDate - one.Duration;  // from there the game counts its duration
+    event.StartedDate = event.EndDate - one.Duration;  // the game counts the duration from this time
     event.State = visit.Time < event.EndDate ? TELiveOpsEventState::STARTED : TELiveOpsEventState::ENDED;
   }
   return events;
@@ -59,13 +59,13 @@ static const EventEnds _ends([](Visit& visit, int64_t by) {
 });
 
 struct Shopper {
-  // As of the last update of the events: no new offer may come between two updates, because the game wouldn't hear of
+  // As of the last update of the events: no offer may appear between two updates, because the game wouldn't learn of
   // it.
   bool HasBought = false;
 };
 
-// Offers with a duration begin anew when they are over. Those that pop up begin only once the player has bought
-// something, and last a day.
+// Adds the offers. Those with a duration start again when they have ended. Those that pop up start only after the
+// player has bought something, and last a day.
 static void AddOffers(Visit& visit, std::vector<TPlayerLiveOpsEvent>& events) {
   for (TStoreOffersLiveOpsEvent offer :
        Models(visit).StoreOffersLiveOpsEventListResponse->StoreOffersLiveOpsEventList) {
@@ -115,7 +115,7 @@ static void Evaluate(Visit& visit) {
     if (event.State == TELiveOpsEventState::ENDED) over.insert(event.Id);
   }
   if (!over.empty()) visit.Changes.RemovedModelIds = over;
-  TellAlliance(visit, *visit.Changes.ModifiedPlayerModels);  // with its crate
+  TellAlliance(visit, *visit.Changes.ModifiedPlayerModels);  // includes the alliance's crate
 }
 static const Answer _events("/liveops/events/evaluate", &Evaluate);
 
@@ -130,9 +130,10 @@ static void MarkCharacter(TListToonTagsResponse& told, Visit& visit) {
 }
 static const Answer _marks("/toontags/evaluate", &MarkCharacter);
 
-// ---- Rewards that come once a while: a ticket a day, energy for adventures every few minutes
+// ---- Periodic rewards: one ticket a day, campaign energy every few minutes
 
-// Who is new has had today's, and waits for the next energy from now on.
+// Returns the state of a periodic reward. A new player has already had today's ticket, and starts waiting for the next
+// energy now.
 static TScheduledPeriodicReward& Scheduled(Visit& visit, TListPlayerModelsResponse& items,
                                            const TPeriodicRewardType& type) {
   auto& all = items.ScheduledPeriodicRewardListResponse->ScheduledPeriodicRewardList;
@@ -146,7 +147,7 @@ static TScheduledPeriodicReward& Scheduled(Visit& visit, TListPlayerModelsRespon
   return scheduled;
 }
 
-// Of energy for adventures there is room for more with each level of the player.
+// Returns the reward. For campaign energy, the cap depends on the player's level.
 static TPeriodicReward RewardFor(Visit& visit, const TPeriodicRewardType& type) {
   TPeriodicReward reward = *type.PeriodicReward;
   const TListModelsResponse& models = Models(visit);
@@ -177,7 +178,7 @@ static void GivePeriodic(const TExecuteScheduledPeriodicRewardRequest& asked, TS
     if (type.Id != asked.PeriodicRewardTypeId) continue;
     TScheduledPeriodicReward& scheduled = Scheduled(visit, visit.Player().Of<Inventory>().Items, type);
     const TPeriodicReward reward = RewardFor(visit, type);
-    const int64_t period = std::max<int64_t>(reward.Period, 1);  // 0: as often as the player asks
+    const int64_t period = std::max<int64_t>(reward.Period, 1);  // 0: with each request
     const int64_t periods = (visit.Time - scheduled.LastUpdate) / period;
     if (periods < 1) Visit::Refuse(TECustomErrorType::ERROR_PERIODIC_REWARD_TIME_REQUIREMENT);
     scheduled.LastUpdate = scheduled.LastUpdate + periods * period;

@@ -1,4 +1,4 @@
-// The calendars that reward players for each day on which they play.
+// Calendars with a reward for each day on which the player logs in.
 
 #include "app/samples/server/LoginCalendars.h"
 
@@ -13,15 +13,15 @@ namespace Quib::Samples {
 using namespace Client;
 
 static constexpr int64_t _day = 24 * 60 * 60 * 1000;
-// The game waits that long before it offers a day: so it comes at midnight.
+// The game waits this long before it offers a day. The server subtracts it, so that the day starts at midnight.
 static constexpr int64_t _clientDelay = 3 * 60 * 1000;
 
-struct CalendarStates {  // of a player
-  int64_t OpenAt = 0;    // the announced time; 0: no time is announced
+struct CalendarStates {  // per player
+  int64_t OpenAt = 0;    // the announced time; 0: none
   std::map<std::string, TLoginCalendarState> ByEvent;
 };
 
-// If a player has missed a day, the calendar begins anew, where it says so.
+// Returns the player's state in a calendar. After a missed day the calendar starts again if it is configured so.
 static TLoginCalendarState& StateOf(const TLoginCalendarConfigAndState& calendar, Visit& visit) {
   const int64_t today = visit.Today() * _day;
   TLoginCalendarState& state = visit.Player().Of<CalendarStates>().ByEvent[calendar.LoginCalendarLiveOpsEventId];
@@ -29,7 +29,7 @@ static TLoginCalendarState& StateOf(const TLoginCalendarConfigAndState& calendar
     state.EventId = calendar.LoginCalendarLiveOpsEventId;
     state.LoginCalendarId = calendar.Calendar->Id;
     state.StartDate = today;
-    const bool isBought = !calendar.StoreOfferLiveOpsEventId.empty();  // then it has no end
+    const bool isBought = !calendar.StoreOfferLiveOpsEventId.empty();  // such a calendar has no end
     state.EndDate = isBought ? today : today + 30 * _day;
     state.NextClaimDate = today - _clientDelay;
     state.LastClaimIndex = int16_t(0);
@@ -49,7 +49,7 @@ static const EventEnds _ends([](Visit& visit, int64_t by) {
   }
 });
 
-// A calendar that the player has bought is listed among the player's own.
+// Returns all calendars. One that the player has bought moves to the player's own.
 static TEvaluateLoginCalendarResponse CalendarsOf(Visit& visit) {
   auto all = Authored<TEvaluateLoginCalendarResponse>("calendars");
   if (PurchasesOf(visit.Player(), "product_club") < 1) return all;

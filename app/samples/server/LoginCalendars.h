@@ -7,15 +7,16 @@ namespace Quib::Samples {
 
 class Visit;
 
-// The calendars of Assets/Samples/game/LoginCalendar/calendars.json. Players find them at home once they are open.
+// The calendars in Assets/Samples/game/LoginCalendar/calendars.json. Once they are open, the player finds them at home.
 struct LoginCalendars {
   static constexpr int64_t FiveMinutes = 5 * 60 * 1000;
   bool AreOpen = false;
-  // So long after his first visit they open for a player by themselves: he sees the town first. 0: they don't.
+  // The time between a player's first visit and the opening of the calendars, so that the player sees the town first.
+  // 0: they don't open by themselves.
   int64_t OpenAfter = 0;
 };
 
-// Sets how many days of that calendar the player has claimed. The next one is due.
+// Sets how many days of that calendar the player has claimed. The next day can then be claimed.
 void SetDay(Visit& visit, const std::string& eventId, int32_t claimed);
 
 }  // namespace Quib::Samples

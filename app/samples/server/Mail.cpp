@@ -32,7 +32,8 @@ void SendReward(ServerPlayer& player, TInboxMessage letter, const TReward& rewar
   mail.Letters.push_back(std::move(letter));
 }
 
-// Authored letters name their age and their term. These become dates once the player has the letter.
+// Marks letters as expired when their time is over. Authored letters contain an age and a term, which become dates when
+// the player gets the letter.
 static void ExpireOld(Visit& visit) {
   static constexpr int64_t longestTerm = 365LL * 24 * 60 * 60 * 1000;
   for (TInboxMessage& letter : visit.Player().Of<Mail>().Letters) {

@@ -6,7 +6,7 @@
 
 namespace Quib::Samples {
 
-// The letters of a player: at first those of Assets/Samples/game/Inbox/inbox.json.
+// A player's letters: at first those in Assets/Samples/game/Inbox/inbox.json.
 struct Mail {
   std::vector<Client::TInboxMessage> Letters;
 
@@ -14,10 +14,10 @@ struct Mail {
   Client::TInboxMessage* Find(const std::string& id);
 };
 
-// Adds what the reward holds to the letter, and sends it. Nobody gets two letters of one id.
+// Adds the contents of the reward to the letter, and sends it. A player never gets two letters with the same id.
 void SendReward(ServerPlayer& player, Client::TInboxMessage letter, const Client::TReward& reward);
 
-// The letter of that id; refuses one that is claimed or expired.
+// Returns the letter with that id; refuses one that was claimed or has expired.
 Client::TInboxMessage& OpenLetter(Visit& visit, const std::string& id);
 
 }  // namespace Quib::Samples

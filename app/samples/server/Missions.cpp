@@ -1,5 +1,5 @@
-// The event in which characters collect rewards by themselves. It lasts a week, and begins anew each week. The game
-// predicts a claim to the last piece, because both sides work it out by the same rules.
+// The event in which characters collect rewards by themselves. It lasts a week and starts again each week. The game
+// predicts a claim exactly, because it uses the same rules as the server.
 
 #include "app/samples/server/Battles.h"
 #include "app/samples/server/Catalogue.h"
@@ -28,7 +28,7 @@ using namespace Client;
 using enum TECustomErrorType;
 using Prediction::IdleMissionPredictionService;
 
-struct Expedition {  // of a player
+struct Expedition {  // per player
   Prediction::IdleMissionProgress Progress;
   int64_t Start = 0, Seed = 17;
   int64_t CollectionPower = 0;  // the highest that the player has ever had
@@ -68,11 +68,11 @@ static int32_t TierOf(const Expedition& expedition) {
   return tiers.GetTier(expedition.CollectionPower);
 }
 
-// ---- What a character brings
+// ---- Rewards of a character
 
 using Rewards = std::vector<TMissionRewardItem>;
 
-// What any character brings, before the factor for the character's own pieces.
+// Returns the rewards that every character gives, before the factor for the character's own pieces.
 static const Rewards& RewardsOf(int32_t tier) { return Config().PossibleRewards.at(tier).at(1).PossibleRewards; }
 
 static const TCharacter& Character(Visit& visit, const std::string& id) {
@@ -82,7 +82,7 @@ static const TCharacter& Character(Visit& visit, const std::string& id) {
   return *found;
 }
 
-// The material of the group that suits the character.
+// Returns the material of the group that matches the character.
 static std::string MaterialFor(const TCharacter& character, const TItemGroup& told, Visit& visit) {
   RewardItemGroup group;
   group.Type = ThriftEnumConversion::ToEItemReferenceListBehaviorType(told.ItemReferenceListBehaviorType);
@@ -112,7 +112,7 @@ static Rewards RewardsOf(int32_t tier, const TCharacter& character, Visit& visit
 
 static int32_t TimesInEvent() { return int32_t(Config().EventDuration / Config().EventResetTime); }
 
-// Draws how much each place brings. That depends on the event and the place, not on the character there.
+// Draws the amounts for each place. They depend on the event and the place, not on the character there.
 static void DrawRewards(Expedition& expedition, Visit& visit) {
   const int32_t tier = TierOf(expedition);
   for (int32_t draw = int32_t(expedition.Start / Config().EventDuration); auto& slot : expedition.Progress.Slots) {
@@ -163,8 +163,8 @@ static void TellPlaces(const Expedition& expedition, SortedMap<int32_t, TIdleMis
   }
 }
 
-// Tells the rewards of every tier, so that the player sees what can be reached. If no character is assigned, the first
-// place tells what any character brings.
+// Fills in the rewards of every tier, so that the player sees what he can reach. If no character is assigned, the first
+// place has the rewards that every character gives.
 template <class Told>
 static void TellRewards(const Expedition& expedition, Told& told, Visit& visit) {
   for (const auto& [tier, rewards] : Config().PossibleRewards) {
@@ -199,7 +199,7 @@ static void Evaluate(TMissionsEvaluateResponse& told, Visit& visit) {
 }
 static const Answer _evaluate("/missions/evaluate", &Evaluate);
 
-// ---- What the player does. Each call says for which moment the game has foreseen what it brings
+// ---- The player's actions. Each request contains the moment for which the game has predicted the result
 
 template <class Asked>
 static Expedition& Of(const Asked& asked, Visit& visit) {
@@ -209,7 +209,7 @@ static Expedition& Of(const Asked& asked, Visit& visit) {
   return expedition;
 }
 static void CheckTime(const Expedition& expedition, int64_t time, const Visit& visit) {
-  constexpr int64_t patience = 10000;  // the clocks may differ
+  constexpr int64_t patience = 10000;  // the tolerated difference between the clocks
   const bool isPossible = time >= expedition.Progress.LastInteractionTimestamp && time <= visit.Time + patience;
   if (!isPossible) Visit::Refuse(ERROR_RECIPE_INVALID_PARAMETERS);
 }

@@ -1,4 +1,4 @@
-// What the server knows of a player: name, titles and profile.
+// The player's name, titles and profile.
 
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Profiles.h"
@@ -31,7 +31,7 @@ static const Answer _getPlayer("/player/v1/getPlayer", &GetPlayer);
 static void ProcessAccessTasks(TProcessPlayerTasksResponse& told) { told.RequestIDFAPermission = false; }
 static const Answer _accessTasks("/player/v1/processPlayerAccessTasksV2", &ProcessAccessTasks);
 
-// ---- Names: the first change of a period is free, each further one costs what the configuration says
+// ---- Names. The first change in a period is free, each further one has the configured price
 
 struct NameChanges {
   int32_t Count = 0;
@@ -47,7 +47,7 @@ static const Answer _changeName("/player/v1/changePlayerName", &ChangeName);
 
 static const Answer _nameConfig("/name/getGameNameConfig", TGameNameConfig::Own, "names");
 
-// The name changes of this period; earlier ones no longer count.
+// Returns the name changes in this period.
 static NameChanges& ChangesOf(Visit& visit) {
   auto& changes = visit.Player().Of<NameChanges>();
   const int64_t period = Authored<TGameNameConfig>("names").CounterResetPeriod;
@@ -69,7 +69,7 @@ static void BuyNameChange(const TBuyNameChangeRequest& asked, TBuyNameChangeResp
   const PlayerNameConfig config(Authored<TGameNameConfig>("names"), status, visit.Time);
   if (asked.DesiredName.empty()) {
     told.ChangeNameResult = TEChangeNameResult::FORBIDDEN_NAME;
-  } else if (asked.DesiredName == visit.Player().Name) {  // bought on another device
+  } else if (asked.DesiredName == visit.Player().Name) {  // already bought on another device
     told.ChangeNameResult = TEChangeNameResult::SUCCESS;
   } else if (changes.Count >= config.AllowedNameChanges) {
     told.ChangeNameResult = TEChangeNameResult::EXCEEDED_NAME_CHANGES;
@@ -127,7 +127,7 @@ struct AllianceWish {
   bool IsLooking = false;
 };
 
-// Whom a player has, whom he has fought with last, and what he has done.
+// Fills in the player's characters, the team of his last battle, and his achievements.
 static void TellDeeds(ServerPlayer& player, TPlayerProfile& profile) {
   profile.Characters.clear();
   for (const auto& owned : player.Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList) {
@@ -156,7 +156,7 @@ static TPlayerProfile ProfileOf(Visit& visit, ServerPlayer& player) {
   profile.Level = player.Level;
   profile.Title = player.Title;
   profile.LookingForAlliance = player.Of<AllianceWish>().IsLooking;
-  if (IsResident(player)) {  // a resident's strength follows from the level
+  if (IsResident(player)) {  // a resident's power is derived from the level
     for (auto& one : profile.Characters) one.Level = one.Level + player.Level / 5;
     profile.League->CurrentTrophies = profile.League->HighestTrophies = player.Of<Resident>().Trophies;
   } else {
@@ -186,7 +186,7 @@ static void GetMyProfile(TPlayerProfileResponse& told, Visit& visit) {
 }
 static const Answer _myProfile("/player/profile/getMyProfile", &GetMyProfile);
 
-// The id of a rival in the arena comes as "player:tournament".
+// Responds with a player's profile. The id of a rival in the arena has the form "player:tournament".
 static void GetProfile(const TPlayerProfileRequest& asked, TPlayerProfileResponse& told, Visit& visit) {
   const std::string id = asked.PlayerIdentifier.substr(0, asked.PlayerIdentifier.find(':'));
   if (const auto player = visit.World.Players.find(id); player != visit.World.Players.end()) {

@@ -5,9 +5,9 @@
 
 namespace Quib::Samples {
 
-// The profile of a player who is on some list, filled from that list; many of these have no account.
+// Returns the profile of a player who is on some list, filled from that list. Many of these players have no account.
 Client::TPlayerProfile& ListedProfile(World& world, const std::string& playerId);
-// Of such a player's characters only the defenders are known.
+// Sets the defenders, which are the only known characters of such a player.
 template <class Defenders>
 void TellDefenders(Client::TPlayerProfile& profile, const Defenders& defenders) {
   profile.Characters.clear();
@@ -22,7 +22,7 @@ void TellDefenders(Client::TPlayerProfile& profile, const Defenders& defenders) 
   }
 }
 
-// Sets the leagues that belong to the profile's trophies and masks.
+// Sets the leagues that match the profile's trophies and masks.
 void PlaceInLeagues(World& world, Client::TPlayerProfile& profile);
 
 }  // namespace Quib::Samples

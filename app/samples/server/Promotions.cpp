@@ -1,5 +1,5 @@
-// Promotions of characters, and the store that offers two of them at a time. For a promotion that the player has
-// already, the server gives something else.
+// Promotions of characters, and the store that offers two of them at a time. If the player already has a promotion, the
+// server gives something else instead.
 
 #include "app/samples/server/Promotions.h"
 
@@ -17,12 +17,12 @@ using enum TECustomErrorType;
 
 namespace {
 
-struct Promotions {  // of a player
+struct Promotions {  // per player
   std::map<std::string, int32_t> Owned;
-  std::optional<int64_t> Period;  // of the present offers
+  std::optional<int64_t> Period;  // the period of the current offers
   size_t FirstOffer = 0;
   int32_t Refreshes = 0;
-  std::set<std::string> Bought;  // of the present offers
+  std::set<std::string> Bought;  // those of the current offers
 };
 struct Offer {
   const char* CharacterId;
@@ -64,7 +64,7 @@ static const Answer _activate("/promotion/activateCharacterPromotion", &Activate
 
 // ---- The store
 
-// Each period has its own offers, and refreshing them costs the first price again.
+// Returns the current offers. In each period they change, and the price for refreshing them is reset.
 static Promotions& PromotionsNow(Visit& visit) {
   auto& promotions = visit.Player().Of<Promotions>();
   const int64_t duration = Known().PromotionStoreConfig->PeriodDuration;
@@ -78,7 +78,7 @@ static Promotions& PromotionsNow(Visit& visit) {
 
 static void TellOffers(TGetPlayerPromotionStoreResponse& told, Visit& visit) {
   const auto& promotions = PromotionsNow(visit);
-  told.NextStoreResetAt = (*promotions.Period + 1) * Known().PromotionStoreConfig->PeriodDuration;  // 0: they stay
+  told.NextStoreResetAt = (*promotions.Period + 1) * Known().PromotionStoreConfig->PeriodDuration;  // 0: never
   told.RefreshesInPeriod = promotions.Refreshes;
   for (size_t i = 0; i < 2; ++i) {
     const Offer& offer = _offers[(promotions.FirstOffer + i) % std::size(_offers)];

@@ -7,6 +7,6 @@ namespace Quib::Samples {
 
 class Visit;
 
-void SetPromotion(Visit& visit, const std::string& characterId, int32_t level);  // the player may activate it
+void SetPromotion(Visit& visit, const std::string& characterId, int32_t level);  // allows the player to activate it
 
 }  // namespace Quib::Samples

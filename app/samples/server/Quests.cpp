@@ -1,4 +1,4 @@
-// Daily goals, quests, those of events, and the battle pass. What comes again each day or season has new ids each time:
+// Daily goals, quests, event quests, and the battle pass. Recurring ones have new ids each day or season:
 // "goal_battles@20500".
 
 #include "app/samples/server/Quests.h"
@@ -39,7 +39,7 @@ static std::string InPeriod(const std::string& id, int64_t time, int64_t length)
   return id + "@" + std::to_string(time / length);
 }
 
-struct LongerEvents {  // that don't end when their time is over: when each began, and when it ends
+struct LongerEvents {  // extended events, each with its start and its new end
   std::map<std::string, std::pair<int64_t, int64_t>> ById;
 };
 
@@ -75,10 +75,10 @@ static const EventEnds _ends([](Visit& visit, int64_t by) {
   for (const TQuestLiveOpsEvent& event : QuestsNow(visit).EventQuestsEvents) {
     visit.World.Of<LongerEvents>().ById[event.Id.substr(0, event.Id.find('@'))] = {event.StartDate, event.EndDate + by};
   }
-  for (auto& [id, player] : visit.World.Players) player.Of<PlayerQuests>().Day = -1;  // they are made anew
+  for (auto& [id, player] : visit.World.Players) player.Of<PlayerQuests>().Day = -1;  // they are created again
 });
 
-// Quests of this day and these events keep the player's progress, and so do those that belong to no day.
+// Returns the player's quests. On a new day, quests that still exist keep their progress.
 static PlayerQuests& QuestsOf(Visit& visit) {
   auto& quests = visit.Player().Of<PlayerQuests>();
   if (!visit.IsNewDay(quests.Day)) return quests;
@@ -100,10 +100,9 @@ static PlayerQuests& QuestsOf(Visit& visit) {
   return quests;
 }
 
-// ---- Telling them
+// ---- Sending quests
 
-// Tells the quests that the client doesn't know or that have changed since. Of those that are gone it tells only that
-// they are over.
+// Responds with the quests that are new to the client or have changed. Removed quests are only reported as over.
 static void Tell(const TGetQuestsRequest& asked, TGetQuestsResponse& told, Visit& visit) {
   PlayerQuests& quests = QuestsOf(visit);
   const auto isNews = [&](const TQuest& quest) {
@@ -134,12 +133,12 @@ static void SetState(PlayerQuests& quests, TQuest& quest, TEQuestState state, in
   quests.ChangedAt[quest.Id] = time;
 }
 
-// ---- What moves them on
+// ---- Progress
 
 struct Wish {
-  const char* Quest;  // how its id begins
+  const char* Quest;  // the beginning of its id
   Feat Counted;
-  std::string_view Of = "";  // only that; "": whatever it is
+  std::string_view Of = "";  // counts only this item or kind; "": all
 };
 static constexpr Wish _wishes[] = {
     {"goal_battles", Feat::WinBattle},
@@ -175,7 +174,7 @@ void Count(Visit& visit, Feat feat, int64_t times, const std::string& what) {
     SetState(quests, quest, isReached ? CLAIMABLE : AVAILABLE, visit.Time);
     if (!isReached || feat == Feat::WinPoint) return;
     Count(visit, Feat::ReachGoal, 1, quest.Id.substr(0, quest.Id.find('_')));
-    Count(visit, Feat::WinPoint);  // each goal brings one for the season
+    Count(visit, Feat::WinPoint);  // each completed goal also gives a point for the season
   };
   advance(*quests.All.DailyQuestsHeader);
   for (auto list : _lists) std::ranges::for_each(quests.All.*list, advance);

@@ -1,4 +1,4 @@
-// Raids: the player's on the crates of others, theirs on the player's, and what each battle leaves in the log.
+// Raids: the player's on others' crates, others' on the player's, and the log of these battles.
 
 #include "app/samples/server/Raids.h"
 
@@ -27,9 +27,9 @@ static constexpr int64_t _minute = 60'000;
 struct Rivals {
   std::vector<TMatchmakingEntry> All = Authored<TMatchmakingSearchResult>("raids").MatchmakingEntryList;
 };
-struct Raids {                       // of a player
-  std::set<std::string> Gone;        // beaten, or passed over for others
-  std::vector<std::string> Offered;  // by the last search
+struct Raids {                       // per player
+  std::set<std::string> Gone;        // beaten, or skipped for others
+  std::vector<std::string> Offered;  // the result of the last search
   int32_t Refreshes = 0;             // since the player's last battle
   TPlayerDefenseLogList Log;
 };
@@ -48,7 +48,8 @@ static const TCompetitivePlayConfig& Rules(Visit& visit) {
   return visit.World.Of<Catalogue>().Models.CompetitivePlayConfigListResponse->CompetitivePlayConfigList.at(0);
 }
 
-// ---- Whom the player may raid: always two who were neither beaten nor passed over; after the last ones all come back
+// ---- Search. Always offers two rivals who were neither beaten nor skipped; when none are left, all are available
+// again
 
 static void Introduce(const TMatchmakingEntry& rival, World& world) {
   TPlayerProfile& profile = ListedProfile(world, rival.TargetId);
@@ -148,7 +149,7 @@ static void StartRaid(const TStartRaidRequest& asked, TBattleParameters& told, V
 }
 static const Answer _startRaid("/playerraid/v2/startRaid", &StartRaid);
 
-// ---- The player's own crates
+// ---- Attacks on the player's crates
 
 void StealCrate(ServerPlayer& player, int64_t time) {
   const TMatchmakingEntry thief = Rivals().All.at(0);
@@ -247,17 +248,17 @@ static void TellOpponent(const TRevengeInfoRequest& asked, TRevengeInfoResponse&
 }
 static const Answer _opponent("/playerraid/revengeInfo", &TellOpponent);
 
-// After a victory the crate is back in its bank. After a defeat it is gone for good.
+// Ends a revenge. After a victory the crate returns to its bank; after a defeat it is lost.
 static void EndRevenge(Visit& visit, const std::string& crateId, int32_t stars) {
   TSharedCrate* crate = FindStolenCrate(visit, crateId);
-  if (!crate || stars < 1) {  // none: the battle took too long, and the thief has opened it
+  if (!crate || stars < 1) {  // null: the battle took too long, and the thief has opened the crate
     visit.Changes.RemovedModelIds = {crateId};
     std::erase_if(CratesOf(visit), [&](const TSharedCrate& one) { return one.Id == crateId; });
     return;
   }
   std::swap(crate->OwnerId, crate->ContestantId);
   std::swap(crate->OwnerInformation, crate->ContestantInformation);
-  crate->CrateContestState = TECrateContestState::SAFE;  // it can't be stolen a second time
+  crate->CrateContestState = TECrateContestState::SAFE;  // it can't be stolen again
   Tell(visit, *crate);
 }
 
@@ -269,7 +270,7 @@ static void StartRevenge(const TStartRevengeRequest& asked, TBattleParameters& t
     Reward(visit, told, 20 * result.Stars, 0);
     EndRevenge(visit, id, result.Stars);
   };
-  told = Begin(visit, std::move(battle));  // it costs nothing
+  told = Begin(visit, std::move(battle));  // a revenge is free
 }
 static const Answer _startRevenge("/playerraid/v2/startRevenge", &StartRevenge);
 

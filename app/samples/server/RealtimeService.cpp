@@ -5,13 +5,13 @@
 
 namespace Quib::Samples {
 
-// ---- The messages of the protocol
+// ---- Protocol messages
 
 static std::string Message(const std::string& event, const std::string& data, const std::string& channel = "",
                            const std::string& sender = "") {
   Engine::ValueMap message{{"event", event}};
   if (!channel.empty()) message["channel"] = channel;
-  message["data"] = data;  // JSON in JSON, as text
+  message["data"] = data;  // the protocol wants JSON as a string within JSON
   if (!sender.empty()) message["user_id"] = sender;
   return Engine::Json::Write(message);
 }
@@ -27,7 +27,7 @@ static std::string MemberNews(const char* event, const std::string& channel, con
 static bool IsPresence(const std::string& channel) { return channel.starts_with("presence-"); }
 static bool IsOpenToAll(const std::string& channel) { return !IsPresence(channel) && !channel.starts_with("private-"); }
 
-// ---- Lines come and go
+// ---- Connections
 
 RealtimeService::RealtimeService()
     : _secret(Engine::Uuid()),
@@ -65,13 +65,13 @@ void RealtimeService::Ping() {
   }
 }
 
-// ---- Who listens
+// ---- Subscriptions
 
 std::string RealtimeService::Permission(const std::string& socketId, const std::string& channel,
                                         const std::string& member) const {
   const auto dismissed = _dismissals.find({channel, member});
   const int32_t dismissals = dismissed == _dismissals.end() ? 0 : dismissed->second;
-  // As JSON, so that no two permissions read alike, whatever the names hold.
+  // Written as JSON, so that two different permissions never give the same text, whatever the names contain.
   const std::string facts = Engine::Json::Write(Engine::ValueList{socketId, channel, member, dismissals});
   return "sample:" + Engine::Hex(Engine::Hmac("sha256", _secret, facts));
 }
@@ -81,7 +81,7 @@ std::string RealtimeService::Admission(const std::string& socketId, const std::s
   return Permission(socketId, channel, member);
 }
 
-// The member who subscribes. Only the permissions for presence channels name one.
+// Returns the id of the subscribing member. Only permissions for presence channels contain one.
 static std::string MemberOf(const Engine::Any& subscription) {
   auto facts = Engine::Json::TryParse(subscription["channel_data"].ToText());
   return facts ? (*facts)["user_id"].ToText() : "";
@@ -111,7 +111,7 @@ void RealtimeService::Unsubscribe(const Peer& peer, Caller& caller, const std::s
   auto listened = caller.Channels.extract(channel);
   if (!listened || !IsPresence(channel)) return;
   const std::vector<std::string> left = Members(channel);
-  // The member still listens on another connection.
+  // The member is still subscribed on another connection.
   if (std::ranges::find(left, listened.mapped()) != left.end()) return;
   SendToOthers(&peer, channel, MemberNews("pusher_internal:member_removed", channel, listened.mapped()));
 }
@@ -147,7 +147,7 @@ size_t RealtimeService::Listeners(const std::string& channel) const {
       std::ranges::count_if(_callers, [&](const auto& one) { return one.second.Channels.contains(channel); }));
 }
 
-// ---- What is said
+// ---- Messages
 
 void RealtimeService::Spoil(Mishaps mishaps) {
   std::lock_guard lock(_lock);
@@ -180,8 +180,8 @@ void RealtimeService::Push(const std::string& channel, const std::string& event,
   SendToOthers(nullptr, channel, Message(event, data, channel, sender));
 }
 
-// Counted over all lines: a client takes one event a frame, and the others want to be heard, too. What is said in a
-// chat counts twice, as it is saved by a call.
+// Limits the events of a member on all connections together: a client processes one event per frame, and others need
+// their share. A chat message counts twice, because it is also saved by a call.
 bool RealtimeService::MaySpeak(const std::string& member) {
   static constexpr int32_t most = 20;
   const auto now = std::chrono::steady_clock::now();

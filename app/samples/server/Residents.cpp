@@ -1,4 +1,4 @@
-// Invented players: they live in alliances, want to join new ones, and like to talk.
+// Invented players. They live in alliances, ask to join new ones, and chat.
 
 #include "app/samples/server/Residents.h"
 
@@ -16,14 +16,14 @@ using namespace Client;
 
 static constexpr int64_t _awake = 10 * 60 * 1000;  // a player counts as present for that long
 
-// ---- Who they are
+// ---- Their data
 
 static ServerPlayer& Add(World& world, const std::string& name, int32_t level, const std::string& title,
                          int32_t trophies) {
   const std::string id = "resident_" + name;
   ServerPlayer& player = world.Players[id];
   player.Id = id;
-  player.Password = Engine::Uuid();  // so nobody can log in as a resident
+  player.Password = Engine::Uuid();  // random, so that nobody can log in as a resident
   player.Name = name;
   player.Level = level;
   player.Title = title;
@@ -36,7 +36,7 @@ static const std::vector<TJoinRequest>& Wanderers() {
   return known.JoinRequests;
 }
 
-// Gives the lines of the authored talk to the first members, in turns.
+// Distributes the lines of the authored conversation among the first members.
 static TRetrieveMessagesResponse SmallTalk(const std::vector<TAlliancePlayer>& members) {
   static const auto known = Authored<TRetrieveMessagesResponse>("small_talk");
   TRetrieveMessagesResponse talk = known;
@@ -67,7 +67,7 @@ void Settle(World& world) {
   }
 }
 
-// ---- What they do
+// ---- Their actions
 
 void ComeAsking(Visit& visit, Alliance& alliance) {
   if (alliance.Facts.Policy != TEAlliancePolicy::INVITE_ONLY) return;

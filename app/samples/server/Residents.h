@@ -4,16 +4,17 @@
 
 namespace Quib::Samples {
 
-// An invented player. Residents fill the alliances of Assets/Samples/game/Alliance, and a few are looking for one.
+// Marks an invented player. Residents are the members of the alliances in Assets/Samples/game/Alliance; a few are
+// looking for one.
 struct Resident {
   bool IsOne = false;
   int32_t Trophies = 0;
 };
 inline bool IsResident(ServerPlayer& player) { return player.Of<Resident>().IsOne; }
 
-void Settle(World& world);                          // adds all residents, before the first player comes
-void ComeAsking(Visit& visit, Alliance& alliance);  // residents without an alliance ask to join, if it takes requests
-void SitDown(Visit& visit, const std::string& channel);  // shows residents of the player's alliance who are there now
-void Reply(Visit& visit, const std::string& channel);    // a resident answers what the player has just said
+void Settle(World& world);                          // adds all residents; to be called before the first player logs in
+void ComeAsking(Visit& visit, Alliance& alliance);  // if it accepts requests, residents without an alliance ask to join
+void SitDown(Visit& visit, const std::string& channel);  // shows the residents of the player's alliance who are present
+void Reply(Visit& visit, const std::string& channel);    // lets a resident answer the player's last message
 
 }  // namespace Quib::Samples

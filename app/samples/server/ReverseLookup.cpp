@@ -12,7 +12,7 @@ using namespace Client;
 static void Tell(const TGetReverseLookupTargetsRequest& asked, TReverseLookupSearchResponse& told) {
   const std::vector<std::string>& items = asked.RequestedModels;
   if (std::ranges::count(items, "iron") + std::ranges::count(items, "ticket") == 0) return;
-  told.Results.emplace_back();  // one of which nothing is known
+  told.Results.emplace_back();  // a result without any details
   TReverseLookupTarget& target = *told.Results.emplace_back().ReverseLookupTarget;
   target.Id = target.LocalizedTitle = "island_tournament";
   target.DeepLink = "fablorn://arena";

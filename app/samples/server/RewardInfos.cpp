@@ -1,4 +1,4 @@
-// What rewards and products may hold, for players who ask before they buy or open them.
+// The possible contents of rewards and products, for players who want to know them before they buy or open something.
 
 #include "app/samples/server/RewardInfos.h"
 
@@ -37,21 +37,21 @@ static void Tell(const TGetHashInfoRequest& asked, TGetRewardInfoResponse& told,
 static const Answer _tell("/infobutton/getHashInfo", &Tell);
 static const Answer _tellWheel("/infobutton/getGachaHashInfo", &Tell);
 
-// ---- What becomes of the promise
+// ---- Drawing rewards
 
-struct Draws {  // of a player
+struct Draws {  // per player
   std::map<std::string, int32_t> ByHash;
 };
 
 static void Add(const TRewardItem& item, std::vector<TItemDrop>& drops) {
-  if (item.GameItemId.empty()) return;  // it stands for a kind of items
+  if (item.GameItemId.empty()) return;  // stands for a kind of item
   TItemDrop& drop = drops.emplace_back();
   drop.ItemId = item.GameItemId;
   drop.Amount = item.Min;
   drop.IsSpecial = item.Special;
 }
 
-// An item with a chance of a third comes with each third draw.
+// Returns whether this draw contains the item. One with a chance of a third comes with every third draw.
 static bool IsDue(const TRewardItem& item, int32_t draw) {
   double chance = 0;
   for (const TDiscloseOdds& odds : item.Odds) chance += odds.Chance / 100;
@@ -86,7 +86,7 @@ std::vector<TItemDrop> GiveReward(Visit& visit, const std::string& hash) {
   return drops;
 }
 
-// ---- By product: what is bought is sure
+// ---- By product. What is bought is certain
 
 static TRewardInfo InfoOf(Visit& visit, const std::string& productId) {
   return ProductRewards(visit.World.Of<Catalogue>().Models)[productId];

@@ -5,9 +5,9 @@
 
 namespace Quib::Samples {
 
-// Draws a reward of the table with that hash: all that is certain, and the rest as often as its chances say over many
-// draws. Nothing for "".
-std::vector<Client::TItemDrop> DrawReward(Visit& visit, const std::string& hash);  // the caller gives him the items
-std::vector<Client::TItemDrop> GiveReward(Visit& visit, const std::string& hash);  // he has them at once
+// Draws a reward from the table with that hash: all certain items, and the others as often as their chances say over
+// many draws. Returns nothing for "".
+std::vector<Client::TItemDrop> DrawReward(Visit& visit, const std::string& hash);  // the caller gives them
+std::vector<Client::TItemDrop> GiveReward(Visit& visit, const std::string& hash);  // also gives the items to the player
 
 }  // namespace Quib::Samples

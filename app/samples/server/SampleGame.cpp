@@ -9,8 +9,8 @@
 
 namespace Quib::Samples {
 
-// Without these answers the login would wait ten seconds for the platform's sign-in, and five for the collector of
-// events.
+// Sets answers of the device. Without them the login would wait ten seconds for the platform's sign-in, and five for
+// the collector of events.
 static void KnowDevice() {
   Engine::Bridge::Answer("PlayGames.IsAuthenticated", true);
   Engine::Bridge::Answer("PlayGames.UserId", "somebody");
@@ -19,7 +19,8 @@ static void KnowDevice() {
   Kestrix::Analytics::AnalyticsPackage::AnalyticsApi->ForceDeviceToken("a device of the sample");
 }
 
-// "payment Declines" tells how the next payment fares; "payment allowed" pays those that waited for somebody's consent.
+// Adds the cheats "payment Declines", which sets how the next payment ends, and "payment allowed", which completes the
+// payments that wait for consent.
 static void TakePaymentCheats(AppStore& store) {
   Kestrix::Pandrel::CustomCommandRegistry::RegisterCommand("payment", [&store](const std::vector<std::string>& words) {
     const std::string word = words.empty() ? "" : words[0];
@@ -32,7 +33,7 @@ static void TakePaymentCheats(AppStore& store) {
 
 SampleGame::SampleGame(const std::string& dataFolder, bool isSeen)
     : Client({.Player = dataFolder, .IsHeadless = !isSeen}), Store(dataFolder + "/app_store.txt") {
-  Engine::WebRequest::SetServer([](const Engine::WebRequest&) {  // answers what the sample server isn't asked for
+  Engine::WebRequest::SetServer([](const Engine::WebRequest&) {  // answers requests to all other servers
     return Engine::WebReply{Engine::WebResult::ConnectionError, 0, {}, "Nobody else is asked.", {}};
   });
   KnowDevice();

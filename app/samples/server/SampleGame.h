@@ -8,8 +8,8 @@
 
 namespace Quib::Samples {
 
-// The client for a program, with a server of its own that takes cheats, and an app store. The folder is the device's
-// memory of the player.
+// The client as a program runs it, with an app store and a server of its own that accepts cheats. The folder is the
+// device's storage for the player.
 struct SampleGame {
   SampleServer Server;
   ShippedGame Client;

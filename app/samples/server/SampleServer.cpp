@@ -15,9 +15,9 @@
 
 namespace Quib::Samples {
 
-// ---- Answers
+// ---- Responses
 
-struct Refusal {  // ends a call
+struct Refusal {  // thrown to end a call
   int32_t Status = Client::ErrorResponse::HTTP_STATUS_CUSTOM_ERROR;
   Client::TCustomError Reason;
 };
@@ -61,7 +61,7 @@ static Refusal RefusalWith(Client::TECustomErrorType type, const std::string& in
 
 void Visit::Refuse(Client::TECustomErrorType type, const std::string& info) { throw RefusalWith(type, info); }
 
-// ---- The way of a call
+// ---- Handling a call
 
 static std::string Encoded(const Client::TBase& record) {
   const Engine::Bytes bytes = Client::ThriftConvert::SerializeObject(record);
@@ -82,7 +82,8 @@ static std::string HeaderOf(const LoopbackServer::Request& request, const std::s
   return "";
 }
 
-// What breaks off on its way stays as it is: where it does is counted in the plain answer.
+// Compresses the response if the client accepts that. A response that breaks off on purpose stays as it is, because its
+// length is counted uncompressed.
 static LoopbackServer::Page PackedFor(const LoopbackServer::Request& request, LoopbackServer::Page page) {
   const bool isWanted = HeaderOf(request, "accept-encoding").find("gzip") != std::string::npos;
   if (!isWanted || page.Body.empty() || page.Then != LoopbackServer::Mishap::None) return page;
@@ -101,9 +102,9 @@ static bool IsWhole(const std::string& body, const Client::RecordTable& due) {
     Client::ThriftConvert::Read({reinterpret_cast<const uint8_t*>(body.data()), body.size()}, *record,
                                 Client::WireFormat::Compact);
   } catch (const Engine::SerializationError&) { return false; }
-  return Encoded(*record) == body;  // else it holds more than the record knows
+  return Encoded(*record) == body;  // otherwise the body contains fields that the record doesn't have
 }
-// The body has to be the record of the operation, and nothing else.
+// Refuses the call unless its body is the record of the operation, and nothing else.
 static void CheckBody(const LoopbackServer::Request& request) {
   const auto operation = std::ranges::find(Client::Operations(), PathOf(request), &Client::Operation::Path);
   if (operation == Client::Operations().end()) return;
@@ -114,7 +115,7 @@ static void CheckBody(const LoopbackServer::Request& request) {
   Visit::Refuse(Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION, problem);
 }
 
-// The time grows with each call, so that the game can tell which of two answers is the newer one.
+// Returns a clock that advances with each call, so that the game can tell which of two responses is newer.
 static auto SystemTime() {
   return [last = int64_t(0)]() mutable {
     using namespace std::chrono;
@@ -154,7 +155,7 @@ SampleServer::SampleServer(const LoopbackPlace& place, bool isShared)
     _web.Serve(path, [this, answer](const LoopbackServer::Request& request) { return Reply(*answer, request); });
   }
   PublishContent(_web);
-  _web.Open();  // a game that has waited for a restart calls at once
+  _web.Open();  // a game that has waited for a restart of the server connects at once
 }
 
 LoopbackServer::Page SampleServer::Pass(const LoopbackServer::Request& request, const LoopbackServer::Answer& answer) {
@@ -197,8 +198,8 @@ LoopbackServer::Page SampleServer::Reply(const Answer& answer, const LoopbackSer
   }
 }
 
-// A 0 isn't sent, unless the field has a default. A record in which nothing is left is sent nevertheless.
-// A PlayerScore of 0 is sent, too: in a tournament, whoever has none hasn't fought yet.
+// Removes fields with the value 0, unless their default is a different one. Records that become empty are still sent.
+// So is a PlayerScore of 0: in a tournament, a player without a score hasn't fought yet.
 static void LeaveOutZeros(Client::TBase& told) {
   using Client::FieldAccess, Client::WireType;
   static constexpr size_t sizes[] = {0, 1, 1, 2, 4, 8, 8};  // by WireType
@@ -217,7 +218,7 @@ static void LeaveOutZeros(Client::TBase& told) {
   });
 }
 
-// Pictures are authored with the address that they have for a game in this process.
+// Fills in the server's address for pictures. They are authored with the address for a game in this process.
 static void TellAddresses(Client::TBase& told, const std::string& host) {
   static const std::string authored = "https://cdn/";
   ChangeTexts(told, [&](std::string& text) {
@@ -226,7 +227,7 @@ static void TellAddresses(Client::TBase& told, const std::string& host) {
 }
 
 std::string SampleServer::Call(const Answer& answer, const LoopbackServer::Request& request) {
-  std::lock_guard lock(_lock);  // one at a time, also where a test's own gate lets calls in
+  std::lock_guard lock(_lock);  // one call at a time, even if a test's own gate forwards calls
   Client::TResponseWrapper reply;
   Visit visit(_world, Channel, Time(), request.Target, reply);
   visit._body = request.Body;
@@ -265,7 +266,7 @@ void SampleServer::Act(const std::function<void(Visit&)>& deed) {
   }
 }
 
-// ---- Mishaps
+// ---- Simulated errors
 
 const std::string& SampleServer::Known(const std::string& path) const {
   if (path.empty() || _web.Serves(path) || _web.Count(path) > 0) return path;
@@ -310,9 +311,9 @@ std::optional<SampleServer::Trouble> SampleServer::TakeTrouble(const std::string
   return *trouble;
 }
 
-// ---- The world around it
+// ---- The server's data
 
-// Addresses for requests to the game's server with its content, and to the realtime service, in this order.
+// Returns the address of the game's server with its content, then that of the realtime service.
 std::string SampleServer::Address() const { return _web.Address() + " " + Channel.Address(); }
 
 void SampleServer::Reach(const std::string& address) {

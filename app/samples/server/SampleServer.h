@@ -12,25 +12,26 @@ namespace Quib::Samples {
 class Answer;
 class Visit;
 
-// What goes wrong with a call. With the last three the server has acted already: Broken sends half of the answer,
-// Swallowed not a byte.
+// Errors to simulate for a call. With the last three the server has already executed the call: Broken sends half of the
+// response, Swallowed not a single byte.
 ENUM(Mishap, Refused, Fails, Silence, Broken, Swallowed, Garbled);
 
-// The game's server on this machine. It answers one call at a time, with what stands in this folder's Answers.
+// A local game server. It handles one call at a time, with the `Answer`s of this folder.
 class SampleServer {
  public:
   SampleServer();
-  // A server for other processes. All is at this one address: the calls, the content and the realtime service. Each
-  // installation of the game has a player of its own.
+  // Creates a server for other processes. One address serves everything: the calls, the content and the realtime
+  // service. Each installation of the game has its own player.
   explicit SampleServer(const LoopbackPlace& place);
   std::string Address() const;
-  // Connects the game of this process with its server, its content and the realtime service there. After
-  // Application::Start.
+  // Connects the game of this process to the server at that address, with its content and realtime service. To be
+  // called after Application::Start.
   static void Reach(const std::string& address);
 
   RealtimeService Channel;
 
-  // The server waits as long as a result exists, and no reference may outlive it:
+  // Gives access to the server's data. The server is blocked as long as the result exists, and no reference may outlive
+  // it:
   //   server.World()->Players.size()
   //   auto war = server.World().Of<War>();  auto& log = war->Log;  // `auto& log = server.World()…` doesn't compile
   template <class T>
@@ -49,35 +50,35 @@ class SampleServer {
     std::unique_lock<std::recursive_mutex> _lock;
   };
   Locked<Samples::World> World() { return {_world, std::unique_lock(_lock)}; }
-  Locked<ServerPlayer> Player() {  // the one with the first id: mostly the only one who isn't a resident
+  Locked<ServerPlayer> Player() {  // the one with the first id, usually the only one who isn't a resident
     std::unique_lock lock(_lock);
     return {_world.Players.begin()->second, std::move(lock)};
   }
   void EndLogins() { World()->Tokens.clear(); }
-  // Changes something for the first player that the player hasn't asked for: a gift, a letter. The game sees it when it
-  // reads its items the next time.
+  // Changes something for the first player without a request: a gift, a letter. The game notices it when it next loads
+  // its items.
   void Act(const std::function<void(Samples::Visit&)>& deed);
 
-  int64_t Time() const;  // Unix milliseconds: this machine's time until it is set; then it stands still
+  int64_t Time() const;  // Unix milliseconds: this machine's time until it is set, then constant
   void SetTime(int64_t time) {
     SetClock([time] { return time; });
   }
-  void SetClock(std::function<int64_t()> clock);  // asked by any thread
+  void SetClock(std::function<int64_t()> clock);  // called on any thread
   void TurnTime(int64_t milliseconds) { SetTime(Time() + milliseconds); }
 
-  // A path that ends with "/" means all below it. One that nobody can ask for throws, here and in Count.
-  // Applies to the next calls of the path.
+  // Applies an error to the next calls of that path. A path that ends with "/" includes all paths below it. Throws for
+  // an unknown path; so does Count.
   void Spoil(const std::string& path, Mishap mishap, int32_t times = 1);
   void Refuse(const std::string& path, Client::TECustomErrorType type, int32_t times = 1);
-  // The server acts at once, but sends its answers to the path so much later. Answers that are held back leave as soon
-  // as the delay is set back to 0.
+  // Delays responses to the path by this time; the call itself is executed at once. Setting the delay back to 0 sends
+  // the responses that are still waiting.
   void HoldBack(const std::string& path, int32_t milliseconds);
-  void Heal();  // ends all of these troubles
-  // From now on `change` is applied to each record on its way to the client: to the answer itself, then to the envelope
-  // around it. The server's own data stay as they are.
+  void Heal();  // ends all simulated errors
+  // From now on `change` is called for each record that is sent to the client: first for the response itself, then for
+  // the envelope around it. The server's own data doesn't change.
   void Alter(std::function<void(Client::TBase&)> change);
 
-  std::vector<std::string> Asked() const;  // all paths so far, in order
+  std::vector<std::string> Asked() const;  // the paths of all calls so far, in order
   int32_t Count(const std::string& path = "") const;
   ContentHost& Content() { return _web; }
 
@@ -103,7 +104,7 @@ class SampleServer {
   std::vector<Trouble> _troubles;
   std::map<std::string, int32_t> _delays;  // by path, in milliseconds
   std::function<void(Client::TBase&)> _change;
-  ContentHost _web;  // last: its threads end first
+  ContentHost _web;  // must be the last member, because its threads have to end first
 };
 
 const std::string& ContentVersion();

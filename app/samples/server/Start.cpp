@@ -1,4 +1,4 @@
-// What a client asks on its way to the home screen, apart from the login.
+// The calls between the start of the client and the home screen, except for the login.
 
 #include <filesystem>
 #include <set>
@@ -19,10 +19,10 @@ using namespace Client;
 
 // ---- Content
 
-// A sum over all that clients fetch, and what it is made of: when a file has changed, they fetch the content anew.
+// Returns a checksum over all content for clients. When a file has changed, clients load the content again.
 const std::string& ContentVersion() {
   static const std::string version = [] {
-    std::set<std::string> files;  // sorted, so that the sum is the same on each machine
+    std::set<std::string> files;  // sorted, so that the checksum is the same on each machine
     for (const auto& entry : std::filesystem::recursive_directory_iterator("Assets/Samples")) {
       if (entry.is_regular_file()) files.insert(entry.path().string());
     }

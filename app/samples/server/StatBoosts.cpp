@@ -1,4 +1,4 @@
-// Stat boosts: bought level by level for groups of characters, and handed back a whole tab at a time.
+// Stat boosts. They are bought level by level for groups of characters, and returned one tab at a time.
 
 #include "app/samples/server/StatBoosts.h"
 
@@ -12,7 +12,7 @@ namespace Quib::Samples {
 using namespace Client;
 using enum TECustomErrorType;
 
-// Groups without authored levels have those of the first one.
+// Groups without authored levels get those of the first group.
 static TStatBoostConfig Read() {
   auto config = Authored<TStatBoostConfig>("stat_boosts");
   const auto levels = config.Groups.begin()->second.CategoryLevels;
@@ -52,7 +52,7 @@ static const V& Find(const SortedMap<std::string, V>& all, const std::string& id
 static const std::vector<TStatBoostLevel>& LevelsOf(const std::string& groupId, const std::string& categoryId) {
   return Find<std::vector<TStatBoostLevel>>(Find<TStatBoostGroup>(Known().Groups, groupId).CategoryLevels, categoryId);
 }
-// A player may have more levels than there are now: these give nothing.
+// Returns the data of a level. A player may have more levels than exist now; those give nothing.
 static const TStatBoostLevel& LevelAt(const std::string& groupId, const std::string& categoryId, int32_t level) {
   const auto& levels = LevelsOf(groupId, categoryId);
   return size_t(level) > levels.size() ? TStatBoostLevel::None() : levels[size_t(level) - 1];
@@ -76,7 +76,7 @@ static void Upgrade(const TStatBoostUpgradeRequest& asked, Visit& visit) {
 }
 static const Answer _upgrade("/statboost/upgrade", &Upgrade);
 
-// ---- Handing back
+// ---- Returning
 
 static bool IsIn(const std::string& tabId, const std::string& categoryId) {
   return Find<TStatBoostCategory>(Known().Categories, categoryId).StatBoostTab == tabId;
@@ -116,7 +116,7 @@ static void Refund(const TStatBoostRefundRequest& asked, TStatBoostRefundRespons
 }
 static const Answer _refund("/statboost/refund", &Refund);
 
-// ---- In battle
+// ---- In battles
 
 std::map<int32_t, int32_t> StatBoostsOf(ServerPlayer& player, const std::string& characterId) {
   std::map<int32_t, int32_t> boosts;
@@ -128,7 +128,7 @@ std::map<int32_t, int32_t> StatBoostsOf(ServerPlayer& player, const std::string&
     return std::ranges::count(characters, characterId) > 0;
   };
   const auto& all = player.Of<PlayerStatBoosts>().Levels;
-  // The boosts for everybody don't reach a group whose own ones have all been handed back.
+  // The boosts for all characters don't apply to a group whose own boosts have all been returned.
   const auto isReached = [&](const auto& group) {
     const auto levels = all.find(group.first);
     return hasHim(group.first) && (levels == all.end() || levels->second.empty() ||

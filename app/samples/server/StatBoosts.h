@@ -7,10 +7,10 @@ namespace Quib::Samples {
 struct PlayerStatBoosts {
   std::map<std::string, std::map<std::string, int16_t>> Levels;  // by group and category
   std::map<std::string, int32_t> Refunds;                        // by tab
-  int64_t Day = 0;                                               // when the refunds were counted
+  int64_t Day = 0;                                               // the day to which the refunds belong
 };
 
-// What the boosts add for a character of the player, by stat, in ten-thousandths.
+// Returns what the boosts add to a character's stats, in ten-thousandths.
 std::map<int32_t, int32_t> StatBoostsOf(ServerPlayer& player, const std::string& characterId);
 
 }  // namespace Quib::Samples

@@ -1,5 +1,5 @@
-// What the players buy. Receipts are those of the sample app store: "sku/transaction". Any other server asks the app
-// store whether a receipt is genuine.
+// Purchases. Receipts of the sample app store have the form "sku/transaction". A real server would ask the app store
+// whether a receipt is genuine.
 
 #include "app/samples/server/Stores.h"
 
@@ -17,7 +17,7 @@ namespace Quib::Samples {
 using namespace Client;
 using enum TEPurchaseProductResultCode;
 
-struct PurchaseLogs {  // of a player
+struct PurchaseLogs {  // per player
   std::map<std::string, TStorePurchaseTransactionLog> ById;
 };
 
@@ -32,7 +32,8 @@ static const auto* Find(const Records& records, std::string_view id) {
 
 // ---- Offers and counters
 
-// An event may sell a product for items and another one for money; both offers have its id.
+// Returns the event's offer. An event may sell one product for items and another one for money; both offers have the
+// event's id.
 static TStoreProductInfo* OfferOf(Visit& visit, const std::string& eventId, bool isForMoney) {
   for (TPlayerStore& store : ItemsOf(visit.Player()).PlayerStoreListResponse->PlayerStoreList) {
     for (TStoreProductInfo& offer : store.StoreProductInfoList) {
@@ -53,7 +54,7 @@ static std::string TagOf(Visit& visit, const std::string& productId) {
   }
   return "";
 }
-static int32_t MostOf(Visit& visit, const TStoreProductInfo& offer) {  // 0: as many as he likes
+static int32_t MostOf(Visit& visit, const TStoreProductInfo& offer) {  // 0: no limit
   const auto* event =
       Find(Models(visit).StoreOffersLiveOpsEventListResponse->StoreOffersLiveOpsEventList, offer.EventId);
   if (!event) return 0;
@@ -65,7 +66,7 @@ static bool IsSoldOut(Visit& visit, const TStoreProductInfo& offer, int32_t time
   const int32_t most = MostOf(visit, offer);
   return most > 0 && offer.PlayerCounterValue + times > most;
 }
-// What an offer limits can't be bought without it.
+// Returns whether an offer limits the product. Then it can't be bought outside that offer.
 static bool IsLimited(Visit& visit, const std::string& productId) {
   const auto& stores = ItemsOf(visit.Player()).PlayerStoreListResponse->PlayerStoreList;
   return std::ranges::any_of(stores, [&](const TPlayerStore& store) {
@@ -91,13 +92,13 @@ int32_t PurchasesOf(ServerPlayer& player, const std::string& productId) {
   return int32_t(count);
 }
 
-// Counters of products begin anew each day, and with them the price.
+// Returns how often the product was bought today. The number, and with it the price, is reset each day.
 static int32_t PurchasesToday(Visit& visit, const std::string& productId) {
   const auto* counter = Find(CountersOf(visit.Player()), CounterOf(productId));
   return counter && visit.Time < counter->CounterNextReset ? int32_t(counter->Value - counter->ZeroValue) : 0;
 }
 
-// Each offer has a counter of its own, and so has a product that is bought without one.
+// Counts a purchase. Each offer has its own counter, and so does a product that is bought without an offer.
 static void Count(Visit& visit, const std::string& productId, TStoreProductInfo* offer, int32_t times) {
   const std::string id = offer ? CounterOf(offer->EventId + "_" + productId) : CounterOf(productId);
   auto& counters = CountersOf(visit.Player());
@@ -117,7 +118,7 @@ static void Count(Visit& visit, const std::string& productId, TStoreProductInfo*
       *counter};
 }
 
-// Crates and gadgets come one by one. False: the item is neither.
+// Gives a crate or a gadget, which are given one at a time. Returns false for other items.
 static bool GiveSingle(Visit& visit, const std::string& itemId) {
   if (Find(Models(visit).CrateListResponse->CrateList, itemId)) {
     GiveCrate(visit, itemId);
@@ -196,7 +197,7 @@ static void ConvertOffer(const TPurchaseConversionProductByOfferRequest& asked,
 }
 static const Answer _convertOffer("/store/purchaseConversionProductByOffer", &ConvertOffer);
 
-// The id of a message is that of the offer that it makes.
+// The id of a contextual message is also the id of its offer.
 static void ConvertMessage(const TPurchaseConversionProductByContextualRequest& asked,
                            TPurchaseConversionProductResponse& told, Visit& visit) {
   SellOffer(visit, asked.ContextualOfferId, asked.Multiplier, false, told);
@@ -249,7 +250,7 @@ static void StartMessage(const TStartPurchaseTransactionProductByContextualReque
 }
 static const Answer _startMessage("/store/startPurchaseTransactionProductByContextual", &StartMessage);
 
-// The product that is sold under the receipt's SKU.
+// Returns the product sold under the receipt's SKU.
 static const TTransactionProduct* PaidBy(const std::string& receipt, Visit& visit) {
   const std::string sku = receipt.substr(0, receipt.find('/'));
   for (const auto& product : Models(visit).TransactionProductListResponse->TransactionProductList) {
@@ -288,7 +289,8 @@ static void Finish(const TFinishPurchaseTransactionProductRequest& asked,
 }
 static const Answer _finish("/store/finishPurchaseTransactionProduct", &Finish);
 
-// It counts for the offer whose purchase was started and never finished, if there is one.
+// Finishes a purchase by its SKU. If the player started a purchase of this product and never finished it, this counts
+// for that offer.
 static void FinishBySku(const TFinishPurchaseTransactionProductWithSkuRequest& asked,
                         TFinishPurchaseTransactionProductResponse& told, Visit& visit) {
   const TTransactionProduct* product = PaidBy(asked.ProductSku, visit);

@@ -6,15 +6,15 @@
 
 namespace Quib::Samples {
 
-// What the shops do besides selling.
+// The stores' state apart from the sales.
 struct Stores {
-  std::map<std::string, Client::TEPurchaseProductResultCode> Refusals;  // the answer to the next call of that path
+  std::map<std::string, Client::TEPurchaseProductResultCode> Refusals;  // by path: the result of the next call
   std::set<std::string> Receipts;                                       // receipts whose goods were delivered
 };
 
-// Gives what an offer brings that was paid by a video.
+// Delivers an offer that the player has paid for by watching a video.
 void SellForVideo(Visit& visit, const std::string& offerId, Client::TPurchaseConversionProductResponse& told);
-// How often that player has bought the product.
+// Returns how often that player has bought the product.
 int32_t PurchasesOf(ServerPlayer& player, const std::string& productId);
 
 }  // namespace Quib::Samples

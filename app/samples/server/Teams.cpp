@@ -1,4 +1,4 @@
-// The teams that players save, those that the game suggests, and those that were used last.
+// Teams: those that players save, those that the game suggests, and the last used ones.
 
 #include "app/samples/server/Teams.h"
 

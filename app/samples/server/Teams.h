@@ -10,10 +10,10 @@ struct SavedTeams {
   bool AreAllowed = true;  // whether the player may save teams
 };
 
-// The teams that the player has used last, by mode.
+// The player's last used teams, by mode.
 struct UsedTeams {
   Client::TPlayerTeamSinceResponse ByMode;
-  int64_t UpdatedAt = 0;  // server milliseconds
+  int64_t UpdatedAt = 0;  // server time in milliseconds
 };
 
 }  // namespace Quib::Samples

@@ -1,4 +1,4 @@
-// The endurance towers. Fighters stay hurt until they are revived, also the defenders of a stage.
+// The endurance towers. Characters stay wounded until they are revived; so do the defenders of a stage.
 
 #include "app/samples/server/Towers.h"
 
@@ -62,7 +62,7 @@ static const EventEnds _ends([](Visit& visit, int64_t by) {
   for (TEnduranceTowerLiveOpsEvent& event : all.Told.EventConfigs) EventEnds::Move(event, visit.Time - all.Opened, by);
 });
 
-// ---- The way up
+// ---- Stages
 
 static void Enter(Visit& visit, TEnduranceTowerState& state, const TEnduranceTowerFloor& floor,
                   const TEnduranceTowerStage& stage) {
@@ -83,7 +83,7 @@ static void GoTo(Visit& visit, TEnduranceTowerState& state, const TEnduranceTowe
   }
 }
 
-// Enters the next stage. At the top it is the last one again.
+// Enters the next stage. At the top the last stage is repeated.
 static void GoUp(Visit& visit, TEnduranceTowerState& state, const TEnduranceTower& tower) {
   bool isNext = false;
   for (const TEnduranceTowerFloor& floor : tower.Floors) {
@@ -145,14 +145,15 @@ static void TakeHealth(TBattleCharacter& fighter, const Hurt& hurt) {
   fighter.LostHp = known->second.LostHp;
   fighter.IsAlive = known->second.IsAlive;
 }
-// Whoever gives up keeps all wounds, also those that were healed in the battle: else that would be the cheapest cure.
+// Saves a character's wounds after a battle. A player who gives up also keeps the wounds that were healed during the
+// battle: otherwise giving up would be the cheapest way to heal.
 static void Remember(Hurt& hurt, const TBattleCharacter& fighter, bool hasGivenUp = false) {
   TEnduranceTowerCharacter& character = hurt[fighter.Identifier];
   character.CharacterId = fighter.Identifier;
   character.LostHp = std::max<int32_t>(fighter.LostHp, hasGivenUp ? character.LostHp : 0);
   character.IsAlive = fighter.IsAlive;
 }
-// The state of the player's fighters or of the lent ones, which stand first in the team.
+// Returns the state of the player's characters, or of those that the stage provides. The latter are first in the team.
 static Hurt& HurtOf(TEnduranceTowerState& climb, const TEnduranceTowerStage& stage, const TBattleCharacter& attacker) {
   const bool isLent = size_t(attacker.Priority) < stage.PredefinedAttackers.size();
   return isLent ? climb.PredefinedCollectionStatus : climb.PlayerCollection;
@@ -165,7 +166,7 @@ static void Win(const TEnduranceTower& tower, const TEnduranceTowerStage& stage,
   for (const TItemDrop& drop : told.StashDrops) climb.StashContent.push_back(drop);
   if (!stage.UnlockStash) return GoUp(visit, climb, tower);
   climb.StashLocked = false;
-  climb.BattleState = BattleState::COMPLETED;  // until the player has taken what the stash holds
+  climb.BattleState = BattleState::COMPLETED;  // until the player has claimed the stash
 }
 
 static void Finish(const std::string& eventId, const TBattleResult& result, TBattleResume& told, Visit& visit) {
@@ -210,7 +211,7 @@ static void Start(const TEnduranceTowerStartBattleRequest& asked, TBattleParamet
 }
 static const Answer _start("/enduranceTower/startStage", &Start);
 
-// ---- The stash: whoever has emptied it goes on
+// ---- The stash. The next stage opens when it is claimed
 
 static void Claim(const TEnduranceTowerClaimStashRequest& asked, TEnduranceTowerClaimStashResponse& told,
                   Visit& visit) {
@@ -227,7 +228,7 @@ static void Claim(const TEnduranceTowerClaimStashRequest& asked, TEnduranceTower
 }
 static const Answer _claim("/enduranceTower/claimStash", &Claim);
 
-// ---- Developers
+// ---- Cheats
 
 void CheatInTowers(Visit& visit, ClimbCheat cheat) {
   for (const TEnduranceTowerLiveOpsEvent& event : All(visit).Told.EventConfigs) {
@@ -236,7 +237,7 @@ void CheatInTowers(Visit& visit, ClimbCheat cheat) {
       climb.AllStagesAvailable = cheat == ClimbCheat::Open;
       continue;
     }
-    climb.PlayerCollection = Hurt();  // only hurt characters are reported
+    climb.PlayerCollection = Hurt();  // only wounded characters are listed
     if (cheat == ClimbCheat::Revive) continue;
     for (const auto& his : visit.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList) {
       TEnduranceTowerCharacter& character = climb.PlayerCollection[his.ItemId];

@@ -5,17 +5,17 @@
 
 namespace Quib::Samples {
 
-struct Towers {  // their dates count from the first request
+struct Towers {  // their dates are relative to the first request
   Client::TEvaluateEnduranceTowerResponse Told = Authored<Client::TEvaluateEnduranceTowerResponse>("towers");
   int64_t Opened = 0;
 };
 
-// A player's progress in the endurance towers, by event. Before the player has entered a tower there is none.
+// A player's progress in the endurance towers, by event. Has no entry for a tower that the player hasn't entered yet.
 struct Climbs {
   std::map<std::string, Client::TEnduranceTowerState> ByEvent;
 };
 
 enum class ClimbCheat { Exhaust, Revive, Open, Close };  // of the player's characters; of all stages
-void CheatInTowers(Visit& visit, ClimbCheat cheat);      // in each tower that is open
+void CheatInTowers(Visit& visit, ClimbCheat cheat);      // applies to each open tower
 
 }  // namespace Quib::Samples

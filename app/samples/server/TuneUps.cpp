@@ -1,4 +1,5 @@
-// Characters rise in rank and evolve. Pieces that a fully grown character no longer needs become atoms of its region.
+// Ranks and evolutions of characters. Pieces that a fully upgraded character no longer needs become atoms of its
+// region.
 
 #include <algorithm>
 
@@ -44,7 +45,7 @@ static void RaiseQuality(const TUpgradeCharacterQualityRecipeRequest& asked, Vis
 }
 static const Answer _quality("/recipe/processUpgradeCharacterQualityRecipe", &RaiseQuality);
 
-// The item for which a generic one stands, by character.
+// Returns the item that a generic item stands for. It may differ by character.
 static std::string ItemFor(Visit& visit, const std::string& genericItem, const std::string& characterId) {
   for (const TGenericItem& item : Models(visit).GenericItemListResponse->GenericItemList) {
     if (item.Id != genericItem) continue;
@@ -57,7 +58,7 @@ static std::string ItemFor(Visit& visit, const std::string& genericItem, const s
   Visit::Refuse(ERROR_RECIPE_ITEM_NOT_FOUND, genericItem);
 }
 
-// The first evolution of a character opens the feature of advanced tune-ups.
+// Evolves a character. The first evolution unlocks the feature of advanced tune-ups.
 static void Evolve(const TUpgradeCharacterEvolutionRecipeRequest& asked, TProcessRecipeResponse& told, Visit& visit) {
   const auto& recipe =
       RecipeFor(Models(visit).UpgradeCharacterEvolutionRecipeListResponse->UpgradeCharacterEvolutionRecipeList,

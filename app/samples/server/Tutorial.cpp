@@ -15,7 +15,7 @@ namespace Quib::Samples {
 
 using namespace Client;
 
-// For the server the tutorial's battle is won already, and its rewards are the player's; the recorded answers show them
+// At the server, the tutorial's battle is already won and the player has its rewards; the recorded responses show them
 // as new.
 void BecomeNewcomer(Visit& visit) {
   ServerPlayer& player = visit.Player();

@@ -4,7 +4,7 @@
 
 namespace Quib::Samples {
 
-// Makes the player one who has never played. Before the login: Server.Act(&Samples::BecomeNewcomer);
+// Turns the player into one who has never played. To be called before the login: Server.Act(&Samples::BecomeNewcomer);
 void BecomeNewcomer(Visit& visit);
 void CompleteTutorial(Visit& visit);
 

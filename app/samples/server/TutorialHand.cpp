@@ -33,7 +33,7 @@ std::optional<Engine::Vector2> TutorialHand::WantedTap() {
 
 void TutorialHand::PlayFrame() {
   if (++_frame % 25 != 0) return;
-  for (const char* answer : {"OK", "Retry"}) {  // closes messages of errors
+  for (const char* answer : {"OK", "Retry"}) {  // closes error messages
     if (Hands::CanTap(answer)) return Hands::Touch(answer);
   }
   const auto place = WantedTap();

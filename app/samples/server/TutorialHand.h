@@ -7,7 +7,7 @@
 
 namespace Quib::Samples {
 
-// A newcomer's finger. Taps what the tutorial highlights; where it only speaks, taps anywhere.
+// Taps like a new player in the tutorial: on whatever it highlights, or anywhere if it only shows a text.
 class TutorialHand {
  public:
   static std::string Place();  // "first_battle 2"; "none": the tutorial is done; "": the game is starting

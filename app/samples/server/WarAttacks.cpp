@@ -1,4 +1,4 @@
-// Attacks on the nodes of an enemy's map: by players, who fight them, and by residents.
+// Attacks on the nodes of an enemy's map: by players, who fight a battle, and by residents.
 
 #include <algorithm>
 
@@ -19,7 +19,7 @@ static bool IsBeaten(const War& war, const std::string& nodeId, const TWarNodeSt
   return node.NumberOfDefeats >= DefeatsOf(NodeOf(war, nodeId));
 }
 
-// ---- What strengthens both sides
+// ---- Buffs of both sides
 
 static std::vector<TInjectedSkill> SkillsOfAttackers(War& war, const std::string& allianceId) {
   std::vector<TInjectedSkill> skills;
@@ -34,8 +34,8 @@ static std::vector<TInjectedSkill> SkillsOfAttackers(War& war, const std::string
   return skills;
 }
 
-// The buffs of a node and of all nodes on the ways to it. A beaten node gives less, and so do those before it on the
-// way.
+// Collects the buffs of a node and of all nodes on the paths to it. A beaten node gives weaker buffs, and so do the
+// nodes before it on the path.
 static void CollectBuffs(War& war, const std::string& allianceId, const std::string& nodeId, bool isCutOff,
                          std::map<std::string, std::string>& skills) {
   const TWarNode& config = NodeOf(war, nodeId);
@@ -60,7 +60,7 @@ static std::vector<TInjectedSkill> SkillsOfDefenders(War& war, const std::string
   return skills;
 }
 
-// ---- What an attack counts
+// ---- Results of an attack
 
 static void CountVictory(TWarScore& score, int32_t points, int64_t time) {
   score.Wins = score.Wins + points;
@@ -78,7 +78,7 @@ static void CountCoins(const WarDeed& deed, const std::string& own) {
   }
 }
 
-// Without stars the defence has held.
+// Ends an attack. Without stars the defence has won.
 static void EndAttack(const WarDeed& deed, World& world, const std::string& own, const std::string& nodeId,
                       int32_t stars) {
   War& war = deed.War;
@@ -121,14 +121,14 @@ static void BeginAttack(const WarDeed& deed, const std::string& enemy, const std
 
 // ---- Players
 
-using Invasion = std::pair<int64_t, EAllianceWarsPhase>;  // when its war was opened, and which one of that war
+using Invasion = std::pair<int64_t, EAllianceWarsPhase>;  // the time when the war was opened, and the phase
 static Invasion InvasionOf(const War& war) { return {war.Opened, war.Phase}; }
 
 static void EndBattle(const Invasion& invasion, const std::string& nodeId, const TBattleResult& result,
                       TBattleResume& told, Visit& visit) {
   War& war = WarOf(visit);
   const std::string own = OwnAlliance(visit);
-  if (InvasionOf(war) != invasion || !TakesPart(war, own)) return;  // the battle took too long: its invasion is over
+  if (InvasionOf(war) != invasion || !TakesPart(war, own)) return;  // the invasion ended during the battle
   EndAttack(DeedOf(visit, war), visit.World, own, nodeId, result.Stars);
   if (result.Stars > 0) Give(visit, war.Offered.AllianceWarConfig->WarCoin, _coinsForVictory);
   TAllianceWarEndNodeAttackResponse& answer = *told.BattleData->AllianceWarEndNodeAttackResponse;
@@ -145,7 +145,8 @@ static void Attack(const TAllianceWarStartNodeAttackRequest& asked, TBattleParam
   if (IsBeaten(war, nodeId, node)) Visit::Refuse(ERROR_ALLIANCE_WAR_ATTACKS_LIMITS_EXCEEDED);
 
   OpenBattle battle;
-  battle.Call = std::to_string(war.Opened) + Engine::EnumName(war.Phase);  // in the next invasion it is another attack
+  // In the next invasion it's a different attack.
+  battle.Call = std::to_string(war.Opened) + Engine::EnumName(war.Phase);
   battle.Mode = Battle::EVadovGameMode::AllianceWars;
   battle.GoesOnAs = {TEBattleType::ALLIANCE_WARS, {{"enemyAlliance", enemy}, {"nodeId", nodeId}}};
   for (const auto& [zone, look] : MapOf(war).WarZoneVisualTemplate->ZoneVisualConfigMap) {
@@ -190,7 +191,7 @@ static std::vector<ServerPlayer*> ResidentsIn(World& world, const std::string& a
   return residents;
 }
 
-// Residents win two attacks of three.
+// Residents win two out of three attacks.
 void MoveResidents(World& world, RealtimeService& channel, int64_t time) {
   War& war = world.Of<War>();
   if (!IsInvasion(war.Phase)) return;

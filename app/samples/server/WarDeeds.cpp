@@ -1,4 +1,4 @@
-// What all events of a war have in common: where they happen, who is told and what the log says.
+// What all events of a war have in common: their place, their receivers and their log entries.
 
 #include "app/samples/server/WarDeeds.h"
 
@@ -14,7 +14,7 @@ using namespace Client;
 using enum TECustomErrorType;
 using Engine::ValueMap;
 
-// ---- The map and its sides
+// ---- The map and the opponents
 
 const TWarMap& MapOf(const War& war) { return *war.Offered.AllianceWarConfig->WarMap; }
 int32_t DefeatsOf(const TWarNode& node) { return node.WarNodeType->Hp * node.WarNodeType->AllowedDefeats; }
@@ -28,7 +28,8 @@ const TWarNode& NodeOf(const War& war, const std::string& nodeId) {
 bool TakesPart(const War& war, const std::string& allianceId) {
   return std::ranges::find(war.Alliances, allianceId) != war.Alliances.end();
 }
-// Over three invasions each alliance meets each other one: 0 and 1, 0 and 2, 0 and 3, and each time the two others.
+// Returns the opponent in an invasion. In three invasions each alliance meets each other one: first 0 and 1, then 0 and
+// 2, then 0 and 3; the other two also meet.
 std::string EnemyOf(const War& war, const std::string& allianceId, int32_t invasion) {
   const auto place = size_t(std::ranges::find(war.Alliances, allianceId) - war.Alliances.begin());
   return war.Alliances.at(place ^ size_t(invasion));
@@ -124,7 +125,7 @@ static ValueMap ToJson(const std::string& nodeId, const TWarNodeState& node) {
           {"defenderTeamsToPusher", teams}};
 }
 
-// Tells those who see the map: its own alliance, and during an invasion the enemy.
+// Sends an event to those who see the map: its own alliance, and during an invasion also the enemy.
 void PushWarNews(RealtimeService& channel, War& war, const std::string& event, int64_t time, ValueMap news) {
   war.LastNews = std::max(time, war.LastNews + 1);
   news["timestamp"] = war.LastNews;

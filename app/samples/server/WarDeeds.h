@@ -8,22 +8,23 @@ namespace Quib::Samples {
 
 inline const std::string WarGroupId = "war_group";
 
-// ---- What all calls about a war need
+// ---- Shared by all calls of a war
 
 const Client::TWarMap& MapOf(const War& war);
 const Client::TWarNode& NodeOf(const War& war, const std::string& nodeId);  // refuses an unknown one
 int32_t DefeatsOf(const Client::TWarNode& node);                            // until the node is beaten
 bool TakesPart(const War& war, const std::string& allianceId);
-std::string EnemyOf(const War& war, const std::string& allianceId, int32_t invasion);  // from 1
-std::string EnemyOf(const War& war, const std::string& allianceId);                    // in the present invasion
-Client::TWarCurrentInvasion& PairOf(War& war, const std::string& allianceId);          // in the present invasion
-// Who attacks that node; "": nobody. One who never comes back blocks it only for the time that a battle may take.
+std::string EnemyOf(const War& war, const std::string& allianceId, int32_t invasion);  // `invasion` counts from 1
+std::string EnemyOf(const War& war, const std::string& allianceId);                    // in the current invasion
+Client::TWarCurrentInvasion& PairOf(War& war, const std::string& allianceId);          // in the current invasion
+// Returns the id of the player who is attacking that node; "": nobody. An attack that is never finished blocks the node
+// only for the maximum time of a battle.
 std::string AttackerOf(const War& war, const std::string& allianceId, const std::string& nodeId, int64_t time);
-Client::TPlayerAlliance FactsIn(World& world, const std::string& allianceId);  // only its id: nobody is left in it
+Client::TPlayerAlliance FactsIn(World& world, const std::string& allianceId);  // only an id if no members are left
 std::string OwnAlliance(Visit& visit);
-War& WarOf(Visit& visit);                           // after what the clock has changed
-War& OwnWar(Visit& visit);                          // refused: the player's alliance takes no part
-void RequireWarRole(Visit& visit, int32_t lowest);  // like RequireRole, but refuses in the words of wars
+War& WarOf(Visit& visit);                           // updated to the current time
+War& OwnWar(Visit& visit);                          // refuses a player whose alliance takes no part
+void RequireWarRole(Visit& visit, int32_t lowest);  // like RequireRole, but with the error codes of wars
 
 // ---- News
 
@@ -40,7 +41,7 @@ enum WarLogType : int32_t {
   Milestone
 };
 
-// An action of a player in the war. All who see the map are told, and the log keeps it.
+// A player's action in the war. It is sent to all who see the map, and kept in the log.
 struct WarDeed {
   RealtimeService& Channel;
   Samples::War& War;

@@ -1,4 +1,4 @@
-// What members do before the first invasion, and the buffs to which they give coins at any time.
+// The preparation before the first invasion, and the buffs that members can pay for at any time.
 
 #include <algorithm>
 
@@ -116,7 +116,7 @@ static void Donate(const TAllianceWarBuffRequest& asked, TAllianceWarBuffRespons
   const auto buff = std::ranges::find_if(buffs, [&](const TBuffMap& one) { return one.Id == asked.BuffId; });
   if (buff == buffs.end() || asked.Contribution < 1) Visit::Refuse(ERROR_ALLIANCE_WAR_INVALID_BUFF_CONTRIBUTION);
   int32_t& given = war.Maps[own].AttackBuffsCoinDonation[asked.BuffId];
-  const int32_t taken = std::min(int32_t(asked.Contribution), TotalFor(*buff) - given);  // no more than is missing
+  const int32_t taken = std::min(int32_t(asked.Contribution), TotalFor(*buff) - given);  // at most the missing amount
   if (taken <= 0) Visit::Refuse(ERROR_ALLIANCE_WAR_ATTACK_BUFF_ALREADY_FULL);
   Take(visit, war.Offered.AllianceWarConfig->WarCoin, taken);
   given += taken;

@@ -1,4 +1,4 @@
-// The standings of a war, its rewards, and its log.
+// The rankings of a war, its rewards, and its log.
 
 #include <algorithm>
 
@@ -19,7 +19,7 @@ using enum TECustomErrorType;
 static int32_t InvasionsOf(const TAllianceStatsEntry& alliance) { return alliance.InvasionsWon; }
 static int32_t InvasionsOf(const TPlayerStatsEntry&) { return 0; }
 
-// The ids with the most victories, by rank; with as many the one who has won more invasions.
+// Returns the ids with the most victories, by rank. Between equal ones, the number of won invasions decides.
 template <class Stats>
 static SortedMap<int32_t, std::string> Rank(const Stats& stats, size_t most) {
   std::vector<std::tuple<int32_t, int32_t, std::string>> order;
@@ -77,7 +77,7 @@ static const Answer _score("/alliancewar/overallScore", &TellScore);
 
 // ---- Rewards
 
-// The reward that each member gets for the rank of the alliance.
+// Returns the reward that each member gets for the alliance's rank.
 static std::string RewardOf(const War& war, const std::string& allianceId) {
   for (const auto& [rank, id] : Rank(StatsOfAlliances(war), war.Alliances.size())) {
     if (id != allianceId) continue;
@@ -95,7 +95,7 @@ static void Claim(TAllianceWarClaimResponse& told, Visit& visit) {
     Visit::Refuse(ERROR_ALLIANCE_WAR_CLAIM_TIMEOUT);
   }
   told.ItemDrops = GiveReward(visit, RewardOf(war, OwnAlliance(visit)));
-  // The milestones that the player has reached bring more.
+  // Adds the rewards of the milestones that the player has reached.
   for (const auto& milestone : war.Offered.AllianceWarConfig->Milestones) {
     if (visit.Player().Of<Warrior>().State.CoinsCollected < milestone.MilestoneScore) continue;
     for (TItemDrop& drop : GiveReward(visit, milestone.MilestoneReward)) told.ItemDrops.push_back(std::move(drop));
@@ -105,8 +105,8 @@ static const Answer _claim("/alliancewar/claim", &Claim);
 
 // ---- The log
 
-// What an alliance reads: its members' deeds, and how the attacks on its own map end. The game takes all attacks for
-// those of the present invasion, so earlier ones are left out.
+// Returns whether an alliance sees the log entry: actions of its own members, and the results of attacks on its own
+// map. The game assigns all attacks to the current invasion, so earlier ones are left out.
 static bool Sees(const War& war, const std::string& own, const TWarLog& entry) {
   const bool isOwnMap = entry.AllianceId == own;
   const bool isAttack = entry.LogType == AttackStarted || entry.LogType == AttackFinished || entry.LogType == Exhausted;

@@ -48,16 +48,16 @@ class Walker : Hands {
     See("ALLIANCE_WARS_PREPARATION");
   }
 
-  // Two teams on a node, the second one first. Then a node that only the leaders may defend.
+  // Places two teams on a node, the second one in front. Then places one on a node that only leaders may defend.
   void Prepare() {
     Approach("The heart", "keep");
     for (const char* fighter : {"Chief", "Wall"}) {
       See("ALLIANCE_WARS_PLAYER_NODE_POPUP");
       Press("New team");
       See("SET_DEFENDERS");
-      Press("Clear");  // there may be a team from an earlier defence
+      Press("Clear");  // in case there is a team from an earlier defence
       Press("Add a hero");
-      Wait(1);  // the cards come to their places
+      Wait(1);  // until the cards have reached their places
       Press(fighter);
       if (CanTap("Close")) Press("Close");
       Press("DEFEND");
@@ -99,7 +99,7 @@ class Walker : Hands {
     Press("Close");
   }
 
-  // Gives the player war coins, and spends some on a buff for the whole alliance.
+  // Gives war coins to the player, who spends some on a buff for the whole alliance.
   void GiveCoins() {
     const std::string coin = The<AllianceWarsFacade>()->GetCurrencyId();
     const auto coins = [&coin] { return The<InventoryFacade>()->GetItemQuantity(coin); };
@@ -137,7 +137,7 @@ class Walker : Hands {
 
  private:
   void BeginNextPhase() { BeginNextWarPhase(*_server.World(), _server.Channel, _server.Time()); }
-  // News come by the realtime connection, which has its own time.
+  // Waits in real time, because news comes over the realtime connection.
   template <class F>
   void Await(const std::string& what, F holds) {
     const auto isThere = [&] { return usleep(200), holds(); };

@@ -8,9 +8,9 @@ namespace Quib::Samples {
 
 class SampleServer;
 
-// A player at home founds an alliance and leads it through a whole war, by taps. `look` is called on each screen on the
-// way; a screen that doesn't come is an error. The battle is told to `out`.
+// Lets a player at home found an alliance and lead it through a whole war, by taps. `look` is called on each screen;
+// throws if a screen doesn't appear. Describes the battle in `out`.
 void WalkThroughWar(SampleServer& server, const std::function<void()>& look, std::ostream& out);
-void TapWarNode(const std::string& id);  // on the map that he sees
+void TapWarNode(const std::string& id);  // on the map that is shown
 
 }  // namespace Quib::Samples

@@ -1,4 +1,4 @@
-// The war of four alliances: they enlist, place teams on the nodes of their maps, and storm each other's.
+// The war of four alliances: they enlist, place teams on the nodes of their maps, and attack each other's.
 
 #include "app/samples/server/Wars.h"
 
@@ -16,7 +16,7 @@ using enum TECustomErrorType;
 using Phase = EAllianceWarsPhase;
 
 static constexpr size_t _places = 4;
-static constexpr int32_t _residentMoves = 60;  // in an invasion
+static constexpr int32_t _residentMoves = 60;  // per invasion
 
 // ---- Alliances led by residents
 
@@ -25,7 +25,7 @@ static bool IsLedByResident(World& world, const Alliance& alliance) {
     return member.Role == 0 && world.Players.contains(member.Id) && IsResident(world.Players.at(member.Id));
   });
 }
-static bool IsPlayed(World& world, const Alliance& alliance) {  // a player is in it, though perhaps not as its leader
+static bool IsPlayed(World& world, const Alliance& alliance) {  // has a player, though perhaps not as its leader
   return std::ranges::any_of(alliance.Facts.Players, [&](const TAlliancePlayer& member) {
     return world.Players.contains(member.Id) && !IsResident(world.Players.at(member.Id));
   });
@@ -42,7 +42,7 @@ static void FillPlaces(World& world, War& war, size_t places = _places) {
     if (war.Alliances.size() < places) war.Alliances.push_back(one->Facts.AllianceId);
   }
 }
-// A war begins only if a player can take part, never for residents alone.
+// Returns whether a player can take part: a war never begins for residents alone.
 static bool IsWanted(World& world, const War& war) {
   return !war.Alliances.empty() || std::ranges::any_of(world.Of<Alliances>().ById, [&](const auto& entry) {
     return IsLedByResident(world, entry.second) && IsPlayed(world, entry.second);
@@ -74,7 +74,7 @@ static void PlaceResidents(World& world, War& war, const Alliance& alliance) {
 
 // ---- Phases
 
-// Chooses the map for the size of the alliance. All maps are the same island, under other names.
+// Chooses the map for the alliance's size. All maps are the same island under different names.
 static void ChooseMap(World& world, War& war) {
   AllianceWarConfig& config = *war.Offered.AllianceWarConfig;
   const size_t members = FactsIn(world, war.Alliances[0]).Players.size();
@@ -97,7 +97,7 @@ static void BeginPreparation(World& world, War& war) {
   }
 }
 
-// A team that is missing counts as beaten.
+// Begins an invasion. A node without a team counts as beaten.
 static void BeginInvasion(World& world, War& war) {
   for (auto& [alliance, map] : war.Maps) {
     for (auto& [id, node] : map.BattleNodes) {
@@ -146,14 +146,14 @@ void BeginNextWarPhase(World& world, RealtimeService& channel, int64_t time) {
       war.Phase = Phase::Celebration;
       PushWarNews(channel, war, "celebration-started", time, {});
       break;
-    default:  // the next war begins
+    default:  // begins the next war
       BeginAnew(war, time);
       for (auto& [id, player] : world.Players) player.Of<Warrior>() = {};
   }
   war.PhaseBegan = time;
 }
 
-static int64_t LengthOf(const War& war) {  // of the present phase
+static int64_t LengthOf(const War& war) {  // of the current phase
   const AllianceWarConfig& config = *war.Offered.AllianceWarConfig;
   return war.Phase == Phase::Enlistment    ? config.EnlistmentDuration
          : war.Phase == Phase::Preparation ? config.PreparationDuration
@@ -223,7 +223,7 @@ static int64_t EndOf(const War& war) {
 static EEligibilityStatus EligibilityOf(Visit& visit, const TAlliancePlayer& member) {
   static constexpr int64_t week = 7 * 24 * 60 * 60 * 1000;
   if (!visit.World.Players.contains(member.Id) || !IsResident(visit.World.Players.at(member.Id))) {
-    return EEligibilityStatus::ELIGIBLE;  // players may always fight
+    return EEligibilityStatus::ELIGIBLE;  // players may always take part
   }
   if (member.LastLogin < visit.Time - week) return EEligibilityStatus::INACTIVITY;
   return member.Level < 5 ? EEligibilityStatus::LEVEL_TOO_LOW : EEligibilityStatus::ELIGIBLE;
@@ -246,7 +246,7 @@ static void Evaluate(const TEvaluateAllianceWarRequest& asked, TEvaluateAlliance
     if (status == EEligibilityStatus::ELIGIBLE) result.AptPlayersInAlliance.push_back(member.Id);
   }
   if (!asked.SendConfig) result.AllianceWarConfig = Nested<AllianceWarConfig>();
-  // The map is kept secret until then.
+  // The map stays secret during the enlistment.
   if (war.Phase == Phase::Enlistment) result.AllianceWarConfig->WarMap = Nested<TWarMap>();
   result.AllianceWarConfig->CurrentPhase = int32_t(phase);
   result.AllianceWarConfig->CurrentPhaseStartTime = war.PhaseBegan;
@@ -266,7 +266,7 @@ static void Enlist(Visit& visit) {
 }
 static const Answer _enlist("/alliancewar/enlist", &Enlist);
 
-// ---- How it stands
+// ---- Status
 
 static TWarMapState ShownMap(const War& war, const std::string& allianceId, int64_t time) {
   TWarMapState map = war.Maps.at(allianceId);

@@ -7,22 +7,22 @@
 
 namespace Quib::Samples {
 
-// The war of four alliances, in which each meets the three others. Its phases end by the clock, or when a test ends
-// them. Places that are free when the enlistment ends go to alliances of residents.
+// The war of four alliances, in which each one meets the three others. Its phases end by the clock, or when a test ends
+// them. Places that are still free after the enlistment go to alliances of residents.
 struct War {
   Client::AllianceWarEvaluationResult Offered = Authored<Client::AllianceWarEvaluationResult>("war");
   EAllianceWarsPhase Phase = EAllianceWarsPhase::Enlistment;
   int64_t Opened = 0, PhaseBegan = 0;
   std::vector<std::string> Alliances;                // those that take part
   std::map<std::string, Client::TWarMapState> Maps;  // by alliance
-  // Two pairs for each invasion; the last pair is that of the first alliance.
+  // Two pairs per invasion; the last pair contains the first alliance.
   std::vector<Client::TWarCurrentInvasion> Invasions;
-  std::map<std::pair<std::string, std::string>, int64_t> Attacked;  // alliance and node → since when
+  std::map<std::pair<std::string, std::string>, int64_t> Attacked;  // by alliance and node: the start of the attack
   std::vector<Client::TWarLog> Log;                                 // newest first
-  int64_t LastNews = 0;                                             // each event gets a later time than the last
-  int32_t ResidentMoves = 0;                                        // in this invasion
+  int64_t LastNews = 0;                                             // each event gets a later time than the one before
+  int32_t ResidentMoves = 0;                                        // in the current invasion
 };
-// What a player has done in the war.
+// A player's actions in the war.
 struct Warrior {
   Client::TWarPlayerState State;
   Client::TWarPlayerInvasion Invasion;
@@ -31,11 +31,11 @@ struct Warrior {
 
 void MoveWar(World& world, RealtimeService& channel, int64_t time);  // ends phases whose time is over
 void BeginNextWarPhase(World& world, RealtimeService& channel, int64_t time);
-// Residents attack: each of their alliances begins an attack, or ends the one that it has begun. In an invasion that
-// happens sixty times by the clock, and whenever a test calls it.
+// Lets residents attack: each of their alliances begins an attack, or ends the one it has begun. Happens sixty times in
+// an invasion, and whenever a test calls it.
 void MoveResidents(World& world, RealtimeService& channel, int64_t time);
-void EnlistOthers(World& world);  // takes all places but one: the war begins with the next alliance that enlists
-// A phase then lasts so many milliseconds, the enlistment a fifth of it. By default a war takes 26 minutes.
+void EnlistOthers(World& world);  // fills all places but one: the war begins when the next alliance enlists
+// Sets the length of a phase in milliseconds; the enlistment takes a fifth of it. By default a war takes 26 minutes.
 void HurryWar(World& world, int64_t phase = 5 * 60 * 1000);
 // Begins the first invasion of a new war between the player's alliance and the Foxes, or the Green Star if the player
 // is a Fox. A player without an alliance becomes the leader of the Owls.

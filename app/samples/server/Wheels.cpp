@@ -1,4 +1,4 @@
-// The wheels of prizes. Spins stop at the wedges one after the other.
+// The prize wheels. Spins stop at the wedges one after the other.
 
 #include "app/samples/server/Wheels.h"
 
@@ -31,7 +31,8 @@ void TellWheels(Visit& visit, TListPlayerModelsResponse& told) {
   }
 }
 
-// The number of spins for the recipe, if the wheel has that button. A wheel without buttons has one, for one spin.
+// Returns the number of spins for the recipe, if the wheel has that button. A wheel without buttons allows a single
+// spin.
 static int32_t SpinsFor(const TGacha& wheel, const TOpenGachaRecipeRequest& asked, bool isPaidByVideo) {
   if (wheel.Buttons.empty() && !isPaidByVideo) return 1;
   for (const TMultiSpinButton& button : wheel.Buttons) {
@@ -50,7 +51,7 @@ static const TGacha& Wheel(Visit& visit, const std::string& id) {
 
 static void GivePrize(Visit& visit, const std::string& itemId, TOpenGachaRecipeResponse& spin) {
   static constexpr int32_t amount = 3;
-  for (int32_t i = 0; i < amount; ++i) {  // each drop is another gadget
+  for (int32_t i = 0; i < amount; ++i) {  // each drop is a different gadget
     const TPlayerGadget* gadget = GiveGadget(visit, itemId);
     if (!gadget) break;
     spin.RequestItemDrops.emplace_back().PlayerGadget = *gadget;

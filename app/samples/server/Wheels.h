@@ -10,9 +10,9 @@ struct TOpenMultiGachaRecipeResponse;
 
 namespace Quib::Samples {
 
-// Tells which wheels the player is offered now: those of the seasons take turns, each for an hour.
+// Fills in the wheels that the player is offered now. Seasonal wheels take turns, each for an hour.
 void TellWheels(Visit& visit, Client::TListPlayerModelsResponse& told);
-// For spins that were paid by a video.
+// Spins the wheel after the player has watched a video for it.
 void SpinForVideo(Visit& visit, const Client::TOpenGachaRecipeRequest& asked,
                   Client::TOpenMultiGachaRecipeResponse& told);
 

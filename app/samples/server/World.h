@@ -11,10 +11,10 @@
 
 namespace Quib::Samples {
 
-// The data of a feature at the server is a struct of its own, made when it is first asked for:
+// Holds a struct for each feature with its data at the server. It is created when it is first requested:
 //   struct Alliances { std::map<std::string, TAlliance> ById; };
 //   visit.World.Of<Alliances>()     shared by all players
-//   visit.Player().Of<Inventory>()  of each player
+//   visit.Player().Of<Inventory>()  one per player
 class Keeper {
  public:
   template <class T>
@@ -33,25 +33,25 @@ struct ServerPlayer : Keeper {
   int32_t Level = 1;
 };
 
-// All that the server knows.
+// All data of the server.
 struct World : Keeper {
   std::map<std::string, ServerPlayer> Players;  // by id
-  std::map<std::string, std::string> Tokens;    // by access token: the id of the player who is logged in
+  std::map<std::string, std::string> Tokens;    // by access token: the id of the logged-in player
 
-  World();                                          // with the sample player in it
-  ServerPlayer& Register(const std::string& name);  // a new player
-  // The player for somebody without an account. The first one gets the sample player, unless the device is among
+  World();                                          // contains the sample player
+  ServerPlayer& Register(const std::string& name);  // creates a new player
+  // Returns the player for a device without an account. The first one gets the sample player, unless the device is in
   // NamedDevices: then the player is named after the device.
   ServerPlayer& Welcome(const std::string& deviceId);
   std::set<std::string> NamedDevices;
-  // Many devices play here, and nobody gets the sample player: each has one of its own, whom it finds again, also after
-  // the server has forgotten all.
+  // True for a server with many devices. Then nobody gets the sample player: each device has its own player, whom it
+  // finds again even after a restart of the server, which forgets everything.
   bool IsShared = false;
-  std::string LogIn(const ServerPlayer& player);  // a new access token for the player
+  std::string LogIn(const ServerPlayer& player);  // returns a new access token
 
  private:
   ServerPlayer& OwnerOf(const std::string& deviceId);
-  ServerPlayer* _freePlayer;  // the sample player, until somebody has logged in as that
+  ServerPlayer* _freePlayer;  // the sample player, until a device has logged in as that player
 };
 
 }  // namespace Quib::Samples

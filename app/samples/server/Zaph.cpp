@@ -1,4 +1,4 @@
-// The events in which alliances fight bosses. Each stage opens once the one before it is beaten.
+// The events in which alliances fight bosses. Each stage opens when the one before it is beaten.
 
 #include "app/samples/server/Zaph.h"
 
@@ -23,7 +23,7 @@ using enum TECustomErrorType;
 using Event = TZaphAllianceEvent;
 using Stage = TZaphAllianceStageConfig;
 
-struct BossProgress {  // of a player
+struct BossProgress {  // per player
   std::map<std::string, TZaphAllianceStageStatus> Stages;
   std::map<std::string, TZaphAllianceMemberScore> Best;  // by stage
   // By achievement and stage: whether its reward is claimed.
@@ -49,7 +49,7 @@ static const std::vector<Stage>& StagesOf(Visit& visit, const std::string& event
   return found->second;
 }
 
-// ---- What there is
+// ---- Events and stages
 
 static TELiveOpsEventState StateOf(Visit& visit, const Event& event) {
   const int64_t time = visit.Time - All(visit).Opened;
@@ -84,7 +84,8 @@ static void TellStages(const TGetZaphAllianceStagesRequest& asked, TGetZaphAllia
 }
 static const Answer _stages("/zaph/alliance/getZaphAllianceStages", &TellStages);
 
-// A resident's score on a stage. Each stage is too hard for one more of every four residents: then there is none.
+// Returns a resident's score on a stage. Each further stage is too hard for one more out of four residents, who then
+// have no score.
 static std::optional<TZaphAllianceMemberScore> ScoreOfResident(const TAlliancePlayer& resident, size_t place,
                                                                size_t stage) {
   static constexpr const char* friends[] = {"chief", "judge", "mend", "sage", "gale", "thorn"};
@@ -124,7 +125,7 @@ static void TellScores(const TZaphAllianceMemberScoresRequest& asked, TZaphAllia
 }
 static const Answer _scores("/zaph/alliance/getStageMembersScores", &TellScores);
 
-// These characters are always named as the most used ones.
+// Responds with the most used characters, which are always the same ones.
 static void TellTrends(TZaphAllianceTrendingToonsResponse& told, Visit& visit) {
   const std::string eventId = visit.Place.substr(visit.Place.rfind('/') + 1);
   for (const Stage& stage : StagesOf(visit, eventId)) told.RankedToonsByStage[stage.Id] = {"chief", "mend"};
@@ -135,7 +136,7 @@ static const Answer _trends("/zaph/alliance/getTrendingToons/", &TellTrends);
 
 static const Stage& FindOpenStage(Visit& visit, const std::string& eventId, const std::string& stageId) {
   const Stage* before = nullptr;
-  for (const Stage& stage : StagesOf(visit, eventId)) {  // the stages are in their order
+  for (const Stage& stage : StagesOf(visit, eventId)) {  // the stages are sorted
     if (stage.Id == stageId) {
       if (!before || visit.Player().Of<BossProgress>().Stages[before->Id].IsBeaten) return stage;
       break;
@@ -174,7 +175,8 @@ static void Remember(Visit& visit, const std::string& stageId, const std::vector
   visit.Player().Of<BossProgress>().Best[stageId] = std::move(best);
 }
 
-// What the player has brought his alliance: the points of his best battle, and some for each achievement.
+// Returns the points that the player has earned for the alliance: those of the best battle, plus some for each
+// achievement.
 static int32_t PointsIn(Visit& visit, const std::string& eventId) {
   static constexpr int32_t pointsPerAchievement = 50;
   const BossProgress& progress = visit.Player().Of<BossProgress>();
@@ -201,7 +203,7 @@ static void Finish(const std::string& eventId, const std::string& stageId, const
   AddEventPoints(visit, PointsIn(visit, eventId) - before, eventId);
 }
 
-// Who fits no rule needs a place that none of them reserves.
+// Checks the stage's restrictions. Characters that match none of them may only use the places that aren't reserved.
 static void CheckRestrictions(Visit& visit, const Stage& stage, const std::vector<TBattleCharacter>& team) {
   const auto& config = visit.World.Of<Catalogue>().Models.CompetitivePlayConfigListResponse->CompetitivePlayConfigList;
   int32_t places = config.at(0).MaxNumberOfDefenders;
@@ -271,7 +273,8 @@ static const TBaseBattleAchievement& InfoOf(const Event& event, const std::strin
   Visit::Refuse(ERROR_ZAPH_BATTLE_EVENT_MISSING_PARAMETERS, id);
 }
 
-// An achievement of a stage also counts on all easier ones, except those below a stage whose reward was claimed.
+// Returns the rewards to claim. An achievement on a stage also counts for all easier ones, except for those below a
+// stage whose reward was already claimed.
 static std::vector<TItemDrop> Unclaimed(Visit& visit, const Event& event, const std::string& achievementId) {
   const auto& statuses = visit.Player().Of<BossProgress>().Achievements[achievementId];
   const auto& rewards = InfoOf(event, achievementId).DifficultyRewardMap;

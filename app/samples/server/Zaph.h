@@ -6,13 +6,13 @@
 
 namespace Quib::Samples {
 
-struct BossEvents {  // their dates count from the first request
+struct BossEvents {  // their dates are relative to the first request
   Client::TGetZaphAllianceEventsResponse Events = Authored<Client::TGetZaphAllianceEventsResponse>("zaph_events");
   Client::TGetZaphAllianceStagesResponse Stages = Authored<Client::TGetZaphAllianceStagesResponse>("zaph_stages");
   int64_t Opened = 0;
 };
 
-// Counts a victory of the player on that stage, with that score. False: there was a higher score before.
+// Records a victory of the player on that stage. Returns false if the player already had a higher score there.
 bool BeatBossStage(Visit& visit, const std::string& stageId, int64_t score,
                    const std::vector<std::string>& achievements = {});
 

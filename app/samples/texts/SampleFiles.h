@@ -9,8 +9,8 @@
 
 namespace Quib {
 
-// What the sample game tells under one name, and what each feature adds to it: Assets/Samples/game/texts.csv,
-// Assets/Samples/game/Raids/texts.csv, …
+// Returns the paths of all sample files with this name: the one of the game first, then those of its features. For
+// example Assets/Samples/game/texts.csv and Assets/Samples/game/Raids/texts.csv. Throws an error if there are none.
 inline std::vector<std::string> SampleFiles(const std::string& name) {
   const std::filesystem::path folder = "Assets/Samples/game";
   if (!exists(folder)) {

@@ -4,10 +4,11 @@
 
 namespace Quib {
 
-// The texts of the whole game: texts.csv, and what each feature brings in a file of that name in its folder.
+// Returns the texts of the whole game: texts.csv and the files of that name in the features' folders.
 std::string AllTexts();
 
-// What ships with the game, for Engine::Device().ShippedFolder: the texts that it has before it reaches any host.
+// Writes the texts that are shipped with the game, for use as Engine::Device().ShippedFolder. The game shows them until
+// it has loaded newer ones from a server.
 void MakePackage(const std::string& folder);
 
 }  // namespace Quib

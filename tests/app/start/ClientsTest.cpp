@@ -1,4 +1,4 @@
-// The shipped game in processes of its own, and the sample server in another one.
+// The shipped game in separate processes, and the sample server in another one.
 
 #include <gtest/gtest.h>
 #include <sys/prctl.h>
@@ -35,7 +35,7 @@ void Start(const std::string& folder, const std::string& server) {
   _game.emplace(GamePlace{.Player = folder, .Server = server});
 }
 
-void LetFramePass() {  // at the pace of the real clock, as `Run` does
+void LetFramePass() {  // in real time, like `Run`
   _game->App.Frame();
   std::this_thread::sleep_for(std::chrono::milliseconds(20));
 }
@@ -65,7 +65,7 @@ std::string Join(const std::string& alliance) {
       [](const std::string&, const ChatMessage& message) { _heard += message.Message + ";"; });
   The<ChatFacade>()->ChatMessagesRefreshed.Add([](const std::string&, const ChatFacade::Messages& messages) {
     if (!messages) return;
-    for (const ChatMessage& message : *messages) _heard += message.Message + ";";  // said while the line was made anew
+    for (const ChatMessage& message : *messages) _heard += message.Message + ";";  // sent during a reconnection
   });
   const std::string answer =
       Ask([&](auto done, auto failed) { The<AllianceFacade>()->JoinAlliance(alliance, done, failed); });
@@ -74,14 +74,14 @@ std::string Join(const std::string& alliance) {
   return Until([] { return The<ChatFacade>()->IsSubscribedToChannel(Channel()); }) ? "joined" : "deaf";
 }
 
-std::string Goods() {  // as the server has them
+std::string Goods() {  // after loading them from the server
   Ask([](auto done, auto) { The<InventoryFacade>()->UpdatePlayerModels(done); });
   const auto offer = The<StoreFacade>()->GetStoreProductById("offer_wood");
   return std::to_string(The<InventoryFacade>()->GetItemQuantity("wood")) + " wood, bought " +
          std::to_string(offer->PurchasesCount) + ";";
 }
 
-std::string Belief() {  // without asking the server
+std::string Belief() {  // without a request to the server
   return std::to_string(The<InventoryFacade>()->GetItemQuantity("wood")) + " wood, alliance '" +
          The<AllianceFacade>()->GetCurrentAllianceId() + "'";
 }
@@ -93,7 +93,7 @@ std::string Buy() {
   });
 }
 
-std::string Alliance() {  // once the game has believed the server for some seconds
+std::string Alliance() {  // "alone" once the game has had none for some seconds
   Teller teller(std::cout);
   The<StoreFacade>()->TryPurchaseStoreProduct(The<StoreFacade>()->GetStoreProductById("offer_wood"), false, {});
   const auto isAlone = [&, frames = 0]() mutable {
@@ -124,13 +124,13 @@ std::string Do(const std::string& command) {
 
 // ---- The server
 
-// Free also while no server runs there: to whoever asks for any port the system gives a higher one.
+// Returns a port that stays free while no server runs there: the system assigns only higher ones automatically.
 std::string OwnPort() {
   for (int32_t port = 10'000 + getpid() % 20'000; port < 32'000; ++port) {
     try {
       LoopbackServer({.Port = uint16_t(port)});
       return std::to_string(port);
-    } catch (const std::runtime_error&) {}  // taken
+    } catch (const std::runtime_error&) {}  // the port is taken
   }
   throw Engine::Error("There is no free port.");
 }
@@ -148,7 +148,7 @@ class ServerProcess {
     int told[2];
     if (pipe(told)) throw Engine::Error("There is no pipe.");
     _process = fork();
-    if (_process < 0) throw Engine::Error("No server can be started.");  // else `End` ends every process there is
+    if (_process < 0) throw Engine::Error("No server can be started.");  // otherwise `End` would end all processes
     if (_process == 0) {
       prctl(PR_SET_PDEATHSIG, SIGKILL);
       dup2(told[1], 1);
@@ -165,7 +165,7 @@ class ServerProcess {
     End(SIGKILL);
     close(_told);
   }
-  int End(int signal) {  // what it has ended with
+  int End(int signal) {  // returns the exit status
     int status = 0;
     if (_process) kill(_process, signal), waitpid(std::exchange(_process, 0), &status, 0);
     return status;
@@ -177,8 +177,8 @@ class ServerProcess {
   int _told = -1;
 };
 
-// The document's own words, but for the two addresses.
-TEST(ClientsTest, TheServerOfTheDocumentsLeadsToTheTown) {
+// Runs the code from the document unchanged, except for the two addresses.
+TEST(ClientsTest, TheServerFromTheDocumentationCanRunTheGame) {
   const ServerProcess lender;
   std::string code = Engine::Files::ReadText("protocol/README.md");
   code.erase(0, code.find("```python\n") + 10);
@@ -197,7 +197,7 @@ TEST(ClientsTest, TheServerOfTheDocumentsLeadsToTheTown) {
   EXPECT_EQ(ann.Do("home"), "home");
 }
 
-TEST(ClientsTest, AServerFindsNothingThatBelongsToAnother) {
+TEST(ClientsTest, EachServerHasItsOwnStoredAccount) {
   const TestFolder folder;
   std::vector<std::string> found;
   for (const std::string server : {"http://10.0.0.1:18080", "http://10.0.0.11:8080", "http://10.0.0.1:18080/"}) {
@@ -208,7 +208,7 @@ TEST(ClientsTest, AServerFindsNothingThatBelongsToAnother) {
   EXPECT_EQ(found, (std::vector<std::string>{"", "", "http://10.0.0.1:18080"}));
 }
 
-// Ann and Ben, who play at one server.
+// Ann and Ben, who play on the same server.
 struct TwoClientsTest : testing::Test {
   const TestFolder AnnsFolder, BensFolder;
   std::optional<ServerProcess> Server{std::in_place};
@@ -225,7 +225,7 @@ struct TwoClientsTest : testing::Test {
   }
 };
 
-TEST_F(TwoClientsTest, WhatAServerHasForgottenIsForgottenWithinAMinute) {
+TEST_F(TwoClientsTest, DataLostByTheServerIsUpdatedWithinAMinute) {
   ASSERT_EQ(Both("home"), "home home");
   ASSERT_EQ(Both("join Foxes"), "joined joined");
   ASSERT_EQ(Both("buy"), "done done");
@@ -235,7 +235,7 @@ TEST_F(TwoClientsTest, WhatAServerHasForgottenIsForgottenWithinAMinute) {
   EXPECT_EQ(Both("believe 20 wood, alliance ''"), "so it is so it is");
 }
 
-TEST_F(TwoClientsTest, TwoPlayersMeetOnAServerThatIsKilledAndStartedAnew) {
+TEST_F(TwoClientsTest, TwoPlayersCanContinueAfterAServerRestart) {
   ASSERT_EQ(Both("home"), "home home");
   ASSERT_EQ(Both("join Foxes"), "joined joined");
   EXPECT_EQ(Ann.Do("say Hello, Ben!"), "said");
@@ -254,8 +254,8 @@ TEST_F(TwoClientsTest, TwoPlayersMeetOnAServerThatIsKilledAndStartedAnew) {
   EXPECT_EQ(Server->End(SIGINT), 0);
 }
 
-// Its world is another one, in which nobody has founded or joined anything.
-TEST(ClientsTest, AServerThatIsStartedAnewUnnoticedIsBelieved) {
+// The restarted server has new data, in which nobody has founded or joined an alliance.
+TEST(ClientsTest, TheGameAcceptsDataOfAnUnnoticedServerRestart) {
   const TestFolder folder;
   std::optional<ServerProcess> server(std::in_place);
   const std::string address = server->Address;

@@ -14,7 +14,7 @@
 namespace Quib {
 namespace {
 
-// What a program's words lead to: its status, and what it says.
+// Runs a program with these arguments. Returns its exit status and output.
 std::string Start(std::vector<std::string> words) {
   const Program program{.Help = "greet NAME",
                         .Run =
@@ -37,7 +37,7 @@ std::string Start(std::vector<std::string> words) {
   return std::to_string(status) + " " + said + testing::internal::GetCapturedStderr();
 }
 
-TEST(ProgramTest, WhatStandsBehindItsNameIsReadOrRefusedInASentence) {
+TEST(ProgramTest, ArgumentsAreReadOrRejectedWithAMessage) {
   EXPECT_EQ(Start({"Ann"}), "5 said: Hello Ann");
   EXPECT_EQ(Start({"--word", "Bye", "Ann"}), "5 said: Bye Ann");
   EXPECT_EQ(Start({"Ann", "--help"}), "0 said: greet NAME\n");
@@ -50,7 +50,7 @@ TEST(ProgramTest, WhatStandsBehindItsNameIsReadOrRefusedInASentence) {
   }
 }
 
-TEST(ProgramTest, PicturesThatCantBeLeftAreToldBeforeItBegins) {
+TEST(ProgramTest, AnInvalidPictureFolderIsReportedAtTheStart) {
   const TestFolder folder;
   setenv("PICTURES", folder.Write("file", "").c_str(), 1);
   EXPECT_EQ(Start({"Ann"}), "2 No pictures can lie in " + folder.Path + "/file: Not a directory\n");
@@ -59,7 +59,7 @@ TEST(ProgramTest, PicturesThatCantBeLeftAreToldBeforeItBegins) {
   unsetenv("PICTURES");
 }
 
-TEST(OwnFolderTest, NoTwoProgramsHaveTheSame) {
+TEST(OwnFolderTest, EachProgramTakesItsOwnFolder) {
   const TestFolder folder;
   const std::string path = folder.Path + "/player";
   EXPECT_EQ(TakeFreeFolder(path), path);
@@ -71,7 +71,7 @@ TEST(OwnFolderTest, NoTwoProgramsHaveTheSame) {
   EXPECT_FALSE(TakeFolder(path));
 }
 
-TEST(OwnFolderTest, WhoeverIsAboutToEndIsWaitedFor) {
+TEST(OwnFolderTest, AProgramWaitsForAFolderThatIsStillInUse) {
   const TestFolder folder;
   const int other = open(folder.Path.c_str(), O_RDONLY | O_CLOEXEC);
   ASSERT_EQ(flock(other, LOCK_EX), 0);

@@ -1,4 +1,4 @@
-// What must not take a screen down: mistakes in its data, an early end, and parts that never wake.
+// Errors that a screen must survive: mistakes in its data, an early end, and parts that never become active.
 #include <gtest/gtest.h>
 
 #include <regex>
@@ -32,7 +32,7 @@ std::vector<std::string> AllMatches(const std::string& text, const char* pattern
 
 // ---- Mistakes
 
-// Opens each screen and returns its texts, by the name of its scene.
+// Opens each screen. Returns the visible texts by the name of the scene.
 std::map<std::string, std::string> VisitAll(Player& player) {
   std::map<std::string, std::string> texts;
   const std::pair<const char*, Engine::Any> states[] = {{"STAR_BOOK", {}}, {"STAR", AStar()}, {"HOME", {}}};
@@ -46,8 +46,8 @@ std::map<std::string, std::string> VisitAll(Player& player) {
   return texts;
 }
 
-// Every name in the sample's files is wrong once: keys, classes, fields, states, objects, assets.
-TEST(BrokenScreensTest, AWrongNameHurtsOneScreenAndGetsAFewLines) {
+// Replaces each name in the sample's files by a wrong one: keys, classes, fields, states, objects, assets.
+TEST(BrokenScreensTest, AWrongNameAffectsOneScreenAndIsLoggedBriefly) {
   const std::string path = "Samples/screens/";
   TestFolder folder;
   std::map<std::string, std::string> files;
@@ -75,8 +75,8 @@ TEST(BrokenScreensTest, AWrongNameHurtsOneScreenAndGetsAFewLines) {
       std::set<std::string> different;
       for (const auto& line : lines) different.insert(line.Text);
       EXPECT_LE(different.size(), 5u);
-      EXPECT_LE(lines.size(), 25u);  // each row of a list may have one
-      // What a screen shows wrong must also be reported. Texts, an object's own name and a trigger are free.
+      EXPECT_LE(lines.size(), 25u);  // each row of a list may add one
+      // An error on the screen must also be reported, except in texts, an object's own name and a trigger.
       const bool isFree = name.find(' ') != std::string::npos || name == "Tab" || name == "Leave";
       EXPECT_TRUE(shown == expected || isFree || !lines.empty() || !UnknownNames().empty());
       if (!expected.contains(scene)) continue;
@@ -88,8 +88,8 @@ TEST(BrokenScreensTest, AWrongNameHurtsOneScreenAndGetsAFewLines) {
   }
 }
 
-// Wrong names that show only when a button is tapped are listed without a tap.
-TEST(BrokenScreensTest, NamesThatNobodyHasAreListed) {
+// Also finds wrong names that only matter when a button is tapped.
+TEST(BrokenScreensTest, UnknownNamesAreListed) {
   TestScene scene;
   scene.Load(R"({ "name": "Screen", "Canvas": {}, "StarViewModel": {}, "children": [
       { "name": "Look", "Label": {}, "TextBinding": { "_bindingProperty": "Nmae" }, "ClickBinding": { "_methodName": "OnLokClicked" } },
@@ -108,7 +108,7 @@ TEST(BrokenScreensTest, NamesThatNobodyHasAreListed) {
                                    "Nobody has the property Nmae that Look names in its TextBinding."}));
 }
 
-TEST(BrokenScreensTest, OfTwoViewModelsOfOneClassTheNearerAnswers) {
+TEST(BrokenScreensTest, BindingsUseTheNearestViewModelOfAClass) {
   TestScene scene;
   scene.Load(R"({ "name": "Events", "EventSystem": {} },
     { "name": "Outer", "Canvas": {}, "StarViewModel": {}, "children": [ { "name": "Inner", "UiRect": {}, "StarViewModel": {}, "children": [
@@ -127,7 +127,7 @@ TEST(BrokenScreensTest, OfTwoViewModelsOfOneClassTheNearerAnswers) {
 
 // ---- An early end
 
-TEST(BrokenScreensTest, TheGameMayBeginAnewAtAnyMoment) {  // while scenes load, views are bound, fade in and out
+TEST(BrokenScreensTest, TheFirstSceneCanBeReloadedAtAnyMoment) {  // while scenes load, while views are bound or fade
   Player player("sky");
   for (int32_t frames = 0; frames < 40; ++frames) {
     SCOPED_TRACE(frames);
@@ -165,7 +165,7 @@ struct BusyViewModel : Quib::ViewModel {
 };
 DESCRIBE(BusyViewModel, Quib::ViewModel);
 
-TEST(BrokenScreensTest, WhatComesForADeadScreenFindsNobody) {
+TEST(BrokenScreensTest, CallbacksForDestroyedScreensAreIgnored) {
   const auto callsAfter = [](const Engine::Callback<void()>& end) {
     BusyViewModel::Reply = {};
     BusyViewModel::Calls = 0;
@@ -187,7 +187,7 @@ TEST(BrokenScreensTest, WhatComesForADeadScreenFindsNobody) {
   EXPECT_EQ(callsAfter([] { Engine::Scenes::Unload("first"); }), 0);
 }
 
-// ---- Parts that never wake
+// ---- Parts that never become active
 
 struct AllKindsViewModel : Quib::ViewModel {
   Quib::PropertyBinding<std::string> Text;
@@ -204,7 +204,7 @@ bool CanBeMade(const Engine::Type& type) {
   } catch (const Engine::NotSupportedError&) { return false; }
 }
 
-TEST(BrokenScreensTest, NoBindingOnAnObjectThatNeverWakesDisturbsItsScreen) {
+TEST(BrokenScreensTest, BindingsOnInactiveObjectsAreHarmless) {
   std::string objects;
   int32_t count = 0;
   for (const auto& file : std::filesystem::recursive_directory_iterator("source/Common/Bindings")) {

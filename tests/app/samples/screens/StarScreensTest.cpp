@@ -1,4 +1,4 @@
-// The sample screens, Assets/Samples/screens, as a player meets them.
+// The sample screens in Assets/Samples/screens, used like a player would.
 #include <gtest/gtest.h>
 
 #include "app/samples/screens/SkyFacade.h"
@@ -24,7 +24,7 @@ struct StarScreensTest : ScreenTest {
   }
 };
 
-TEST_F(StarScreensTest, AWishIsMadeOnAFarStarAndFoundInTheBook) {
+TEST_F(StarScreensTest, AWishForADistantStarAppearsInTheBook) {
   EXPECT_TRUE(Reads("Ten thousand stars"));
   EXPECT_EQ(FirstReadable(), 0);
   for (int swipe = 0; swipe < 3; ++swipe) Swipe({600, 100}, {600, 600});
@@ -35,7 +35,7 @@ TEST_F(StarScreensTest, AWishIsMadeOnAFarStarAndFoundInTheBook) {
   const std::string star = Stars[size_t(first) + 5]->Name;
   Tap("[ Look ]", star);
   Wait();
-  EXPECT_FALSE(Reads("Ten thousand stars"));  // the popup lies above
+  EXPECT_FALSE(Reads("Ten thousand stars"));  // covered by the popup
   EXPECT_TRUE(Reads(star));
   EXPECT_TRUE(Reads("You see it as it was " + std::to_string(first + 5 + 4) + " years ago."));
   Tap("[ Make a wish ]");
@@ -57,8 +57,8 @@ TEST_F(StarScreensTest, AWishIsMadeOnAFarStarAndFoundInTheBook) {
   EXPECT_EQ(FirstReadable(), first);
 }
 
-TEST_F(StarScreensTest, AScreenMayBeWantedBackWhileItLeaves) {
-  for (int32_t frames : {25, 0, 1, 2, 3, 5, 8, 9, 10, 11, 12}) {  // the first time the scene has to load
+TEST_F(StarScreensTest, AScreenCanReopenWhileItCloses) {
+  for (int32_t frames : {25, 0, 1, 2, 3, 5, 8, 9, 10, 11, 12}) {  // the scene has to load the first time
     Tap("[ Wishes: 0 ]");
     App.Frames(frames);
     PressBackKey();

@@ -168,7 +168,7 @@ TEST(ArithmeticTest, EdgesEqualTheModel) {
   BattleOracle::Compare(cases, Evaluate);
 }
 
-TEST(ArithmeticTest, ReadsOnlyItsOwnForm) {
+TEST(ArithmeticTest, OnlyValidNumbersAreParsed) {
   EXPECT_EQ(Show(CustomFloat::Parse("x cf( +15 , -1 )y")), "15,-1");
   EXPECT_THROW(CustomFloat::Parse(""), Engine::MissingArgumentError);
   for (const char* text : {"1.5", "cf(1.5,0)", "cf(1,0", "cf(,1)", "cf(1 2,0)", "cf(99999999999999999999,0)"}) {

@@ -26,7 +26,7 @@ TEST(Xorshift32RandomTest, IndexStaysInsideTheListWithTheSameDraws) {
   EXPECT_GT(topValues, 0);
 }
 
-TEST(BattlePooledListTest, KeepsItsItemsWhereverTheyLie) {
+TEST(BattlePooledListTest, AListKeepsItsItemsInAnyStorage) {
   for (int32_t count : {3, 16, 100}) {  // within the list, just so, and outside
     BattlePooledList<int32_t> list;
     std::vector<int32_t> expected;
@@ -51,7 +51,7 @@ TEST(BattlePooledListTest, KeepsItsItemsWhereverTheyLie) {
   }
 }
 
-TEST(BattleLoggerMessageRouterTest, FillsInAndFallsBackToTheConsole) {
+TEST(BattleLoggerMessageRouterTest, MessagesAreFormattedAndFallBackToTheConsole) {
   BattleLoggerMessageRouter router;
   testing::internal::CaptureStdout();
   testing::internal::CaptureStderr();
@@ -71,14 +71,14 @@ TEST(BattleLoggerMessageRouterTest, FillsInAndFallsBackToTheConsole) {
   EXPECT_EQ(heard, (std::vector<std::string>{"one of 2", "a {brace} stays", "{0}"}));
 }
 
-TEST(BattleDebugFormatHelperTest, TagsNameTheCallerWithoutItsFolders) {
+TEST(BattleDebugFormatHelperTest, TagsContainTheCallersFileWithoutFolders) {
   EXPECT_EQ(BattleDebugFormatHelper::BattleFormatWithCallerInfo("hot", "Run", "a/b/Skill.cpp", 12, true),
             "[Skill.cpp] [Run()] [L 12] hot");
   EXPECT_EQ(BattleDebugFormatHelper::BattleFormatWithCallerInfo("hot", "Run", "Skill.cpp", {}, false),
             "hot [Skill.cpp] [Run()] [L ]");
 }
 
-TEST(BattleArenaTest, ABattleThatIsTooLateStaysStopped) {
+TEST(BattleArenaTest, ABattleAfterItsTimeLimitStaysStopped) {
   BattleArena arena;
   arena.Deadline = std::chrono::steady_clock::time_point::min();
   auto playOn = [&] {

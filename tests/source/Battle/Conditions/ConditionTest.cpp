@@ -13,7 +13,7 @@ static Condition Built(ETargetType subject, std::initializer_list<CharacterConst
   return builder.Build(subject);
 }
 
-TEST_F(ConditionTest, FightersAreToldApartByWhatTheyAre) {
+TEST_F(ConditionTest, ConditionsDistinguishFightersByTheirProperties) {
   Get('c').Damage(400);
   Get('f').Damage(1000);
   Get('f').Tags.AddOrIncreaseTag(TagManager::KnockedOutTag);
@@ -64,7 +64,7 @@ TEST_F(ConditionTest, AStatThatConditionsCannotReadIsAnError) {
 }
 
 // Each candidate, from the last one on, is compared with another random fighter.
-TEST(ComparisonTest, DrawsAnewForEachCandidate) {
+TEST(ComparisonTest, AComparisonDrawsForEachCandidate) {
   ConditionBattle battle({{.Id = "a"}, {.Id = "b", .Attack = 50}, {.Id = "c", .Attack = 200}},
                          {{.Id = "d"}, {.Id = "e"}, {.Id = "f"}});
   for (char down : {'d', 'f'}) battle.Get(down).Damage(1000);
@@ -101,7 +101,7 @@ TEST_F(ConditionTest, AChanceAlwaysDraws) {
   EXPECT_EQ(CountSteps(*Model), 10);
 }
 
-TEST_F(ConditionTest, TagsAreCountedOnThoseWhoStand) {
+TEST_F(ConditionTest, TagsAreCountedOnStandingFighters) {
   const Tag rage("rage");
   for (char name : {'d', 'd', 'e', 'f', 'f', 'f'}) Get(name).Tags.AddOrIncreaseTag(rage);
   Get('e').Damage(1000);

@@ -79,7 +79,7 @@ TEST_F(PhrasesTest, AMomentCanBeBoundToATimeAndASubject) {
   EXPECT_EQ(AskMoment("while", "Self"), "/");
 }
 
-TEST_F(PhrasesTest, PartsOfAConditionStandBetweenSemicolons) {
+TEST_F(PhrasesTest, PartsOfAConditionAreSeparatedBySemicolons) {
   Get('d').Damage(600);
   EXPECT_EQ(AskPhrase("character x with tag y ; x hp is below y", "Any Enemy", "marked;cf(5,-1)"), "d/abcdef");
   EXPECT_EQ(AskPhrase("none;x hp is above y", "Any Enemy;* Self", "cf(5,-1)"), "a/abcdef");
@@ -100,7 +100,7 @@ TEST_F(PhrasesTest, ParametersOfTwoHalves) {
       "def/abcdef");
 }
 
-TEST_F(PhrasesTest, WhatIsWrongIsNamed) {
+TEST_F(PhrasesTest, ErrorsNameTheInvalidPart) {
   struct Case {
     const char *Condition, *Subject, *Parameter, *Error;
   };
@@ -133,7 +133,7 @@ TEST_F(PhrasesTest, WhatIsWrongIsNamed) {
   EXPECT_THROW(NewVadovMomentFactory::CreateMomentEvaluator(" character w is hit", "Self"), Engine::ArgumentError);
 }
 
-TEST(TargetPhrasesTest, AreTheWordsOfTheirNames) {
+TEST(TargetPhrasesTest, TargetPhrasesConsistOfTheWordsOfTheirNames) {
   using enum ETargetType;
   for (auto [phrase, type] :
        {std::pair("enemy with highest raw HP", EnemyWithHighestRawHp), std::pair("Target Enemy", SelectedTarget),

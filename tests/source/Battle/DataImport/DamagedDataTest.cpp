@@ -6,7 +6,7 @@
 
 static bool IsLongRun() { return std::getenv("LONG_RUNS") != nullptr; }
 
-TEST(DamagedDataTest, PlayingEndsAndSaysWhy) {
+TEST(DamagedDataTest, ABattleWithDamagedDataEndsWithAReason) {
   const int32_t rounds = IsLongRun() ? 50 : 1;
   uint32_t seed = 0;
   for (const char* file : {"ac_ember.json", "ac_morph.json", "ac_thorn.json", "ac_sage.json", "mend_ai.json",

@@ -41,7 +41,7 @@ TEST(ChangeStatsTest, AChangeOfAStatEndsWithItsTag) {
   EXPECT_EQ(battle.CountSteps(), 2);
 }
 
-TEST(ChangeStatsTest, ATurnMeterOfNothingIsResistedAsALoss) {
+TEST(ChangeStatsTest, ATurnMeterChangeOfZeroIsResistedAsALoss) {
   StatusBattle battle;
   auto change = [&](CustomFloat power) {
     return battle.Do<ChangeTurnMeterEffect>(battle.Defender, [&](auto& effect) { effect.Power = power; });

@@ -17,7 +17,7 @@ struct DamageBattle : StatusBattle {
   }
 };
 
-TEST(DamageTest, OneHitWithEverythingInIt) {
+TEST(DamageTest, AHitCombinesAllModifiers) {
   DamageBattle battle({.Id = "attacker", .Attack = 1000}, {.Id = "defender", .Health = 5000, .Defense = 800}, 12345);
   VadovCharacterStats &attacker = battle.Attacker.Stats, &defender = battle.Defender.Stats;
   battle.Attacker.Damage(500);
@@ -46,7 +46,7 @@ TEST(DamageTest, OneHitWithEverythingInIt) {
   EXPECT_EQ(battle.CountSteps(), 14);
 }
 
-TEST(DamageTest, WhatStopsAHitStopsItsDraws) {
+TEST(DamageTest, APreventedHitDrawsNoRandomNumbers) {
   auto deal = [](const Fighter& defender, bool isPercent) {
     DamageBattle battle({.Id = "attacker"}, defender, 12345);
     std::string story = isPercent ? battle.DealPercent(CustomFloat(1, -1)) : battle.Deal(CustomFloat::One);
@@ -74,14 +74,14 @@ TEST(DamageTest, ASturdyFighterFallsAtTheSecondHit) {
   EXPECT_EQ(battle.Deal(CustomFloat::One), "Damage Heal");
 }
 
-TEST(DamageTest, SturdyAgainstAShareOfTheHealth) {
+TEST(DamageTest, SturdyAlsoAppliesToPercentageDamage) {
   DamageBattle battle({.Id = "attacker"}, {.Id = "defender", .Tags = {"status_sturdy"}});
   EXPECT_EQ(battle.DealPercent(CustomFloat::One), "RemoveTag Sturdy");
   EXPECT_EQ(battle.Defender.Stats.Health.CurrentValue(), 1);
   EXPECT_EQ(battle.DealPercent(CustomFloat(1, -6)), "Damage Knockout ReceiveTag");  // 0.001 counts as 1
 }
 
-TEST(DamageTest, WhatIsResistedIsTold) {
+TEST(DamageTest, ResistedDamageIsReported) {
   DamageBattle battle({.Id = "attacker", .IgnoreDefense = 1});
   EXPECT_EQ(battle.Deal(CustomFloat::One), "Damage");
   EXPECT_EQ(battle.Find<DamageOutcome>().Delta, 100);
@@ -95,7 +95,7 @@ TEST(DamageTest, WhatIsResistedIsTold) {
   EXPECT_EQ(battle.Find<DamageOutcome>().Delta, 0);
 }
 
-TEST(DamageTest, AnInvisibleHitIsAnsweredByNobody) {
+TEST(DamageTest, AnInvisibleHitCausesNoReactions) {
   auto atHit = ConditionalMomentValidator(
       ConditionBuilder().AddMomentConstraint(EActivationMoment::OnDamageActivation).Build(ETargetType::Self));
   auto shout = MakeSkill("shout", ESkillType::Passive,

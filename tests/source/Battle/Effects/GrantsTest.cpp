@@ -46,7 +46,7 @@ static Effects AddAttack(int32_t amount, EffectDuration duration) {
   });
 }
 
-TEST(GrantsTest, ABuffTakesWithItWhatItGaveForItsTime) {
+TEST(GrantsTest, ABuffRemovesItsTemporaryEffectsWhenItEnds) {
   GrantsBattle battle;
   Effects effects = AddAttack(10, EffectDuration::HasSkill());
   effects.push_back(std::move(AddAttack(5, EffectDuration::Permanent())[0]));
@@ -69,7 +69,7 @@ TEST(GrantsTest, ABuffTakesWithItWhatItGaveForItsTime) {
   EXPECT_TRUE(battle.Defender.PassiveSkills().empty());
 }
 
-TEST(GrantsTest, WhoIsStunnedByABuffWakesWhenItEnds) {
+TEST(GrantsTest, AStunFromABuffEndsWithTheBuff) {
   GrantsBattle battle;
   battle.Data->AddSkill(MakeSkill("nap", ESkillType::Passive, One<ApplyStatusEffect>([](auto& stun) {
                                     stun.StatusEffectTypes = {EStatusEffectType::Stun};
@@ -85,7 +85,7 @@ TEST(GrantsTest, WhoIsStunnedByABuffWakesWhenItEnds) {
   EXPECT_FALSE(battle.Defender.IsStunned());
 }
 
-TEST(GrantsTest, ARemovalTakesOneOfTheSameSkills) {
+TEST(GrantsTest, ARemovalRemovesOneOfSeveralEqualSkills) {
   GrantsBattle battle;
   battle.Data->AddSkill(MakeSkill("Slash", ESkillType::Active, {}));
   EXPECT_EQ(battle.GrantSkill("slash", EffectDuration::Permanent()), "GrantSkill");
@@ -150,7 +150,7 @@ TEST(GrantsTest, AStackedPassiveActsInTheSameRound) {
   EXPECT_EQ(battle.Defender.PassiveSkills()[0]->Id, "shift");
 }
 
-TEST(GrantsTest, APassiveThatGivesItselfAnewComesToAnEnd) {
+TEST(GrantsTest, APassiveThatGrantsItselfEnds) {
   GrantsBattle battle;
   battle.Data->AddSkill(
       MakeSkill("seed", ESkillType::Passive, One<GrantSkillEffect>([](auto& grant) { grant.SkillId = "seed"; })));

@@ -31,7 +31,7 @@ TEST(HealTest, EfficienciesCountUnlessOneIsZero) {
   EXPECT_TRUE(useless.Defender.IsKnockedOut());
 }
 
-TEST(HealTest, ARevivalGivesAShareOfTheRevivedOnesOwnHealth) {
+TEST(HealTest, ARevivalUsesTheRevivedFightersOwnHealth) {
   auto revive = [](StatusBattle& battle, CustomFloat power) {
     return battle.Do<ReviveEffect>(battle.Defender, [&](auto& effect) { effect.Power = power; });
   };

@@ -11,7 +11,7 @@ TEST(OtherEffectsTest, AnUnknownSkillIsNotUsed) {
   EXPECT_EQ(errors, "[UseSkillEffectHandler::Hit] Skill not found or preloaded: kick");
 }
 
-TEST(OtherEffectsTest, TheFallenAreShownToo) {
+TEST(OtherEffectsTest, FallenFightersAreShownToo) {
   StatusBattle battle;
   battle.Attacker.Damage(1000);
   EXPECT_EQ(battle.Do<VisualVadovEffect>(battle.Defender, [](auto& ouch) { ouch.Chance = CustomFloat::Zero; }),

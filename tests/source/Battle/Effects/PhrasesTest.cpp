@@ -40,7 +40,7 @@ TEST(EffectPhrasesTest, EveryEffectHasItsPhrase) {
   EXPECT_EQ(kinds.size(), Engine::EnumCount<EEffectKind> - 2);
 }
 
-TEST(EffectPhrasesTest, EachReadsItsTextsInItsOwnWay) {
+TEST(EffectPhrasesTest, EachEffectParsesItsOwnParameters) {
   auto damage = Create("Deal Damage", "cf(12,-1)", "", "instant", "", "All Enemies");
   EXPECT_EQ(As<DamageEffect>(damage).Power, CustomFloat(12, -1));
   EXPECT_FALSE(As<DamageEffect>(damage).CanDealCriticalDamage || As<DamageEffect>(damage).Invisible);
@@ -75,7 +75,7 @@ TEST(EffectPhrasesTest, EachReadsItsTextsInItsOwnWay) {
   EXPECT_EQ(As<VisualVadovEffect>(Create("Visual Flytext", "p", "q")).EffectName, "Visual Flytext");
 }
 
-TEST(EffectPhrasesTest, SharedTextsMustReadEvenWhereUnused) {
+TEST(EffectPhrasesTest, SharedParametersMustBeValidEvenIfUnused) {
   EXPECT_EQ(Create(""), nullptr);
   EXPECT_EQ(Create("NONE", "", "", "oops"), nullptr);
   EXPECT_EQ(Fail(" none", "", "1", ""), "Invalid effect name:  none");

@@ -25,7 +25,7 @@ struct ActiveEffectsTest : testing::Test, OneAgainstOne {
   }
 };
 
-TEST_F(ActiveEffectsTest, TheTurnInWhichTheyLandDoesNotCount) {
+TEST_F(ActiveEffectsTest, TheTurnInWhichAnEffectStartsDoesNotCount) {
   Put(EStatusEffectType::Stun, TurnEnd, 2, Attacker);
   Put(EStatusEffectType::Stun, TurnStart, 2, Attacker);
   Put(EStatusEffectType::Stun, TurnEnd, 2, Defender);
@@ -34,7 +34,7 @@ TEST_F(ActiveEffectsTest, TheTurnInWhichTheyLandDoesNotCount) {
   EXPECT_EQ(Left(Defender), "2 ");
 }
 
-TEST_F(ActiveEffectsTest, EndsTakeTheirTagsAndLeaveTheOthers) {
+TEST_F(ActiveEffectsTest, AnEndingEffectRemovesOnlyItsOwnTags) {
   Put(EStatusEffectType::Stun, TurnEnd, 2, Defender);
   Put(EStatusEffectType::Silence, Permanent, 1, Defender);
   Put(EStatusEffectType::Stun, TurnEnd, 1, Defender);
@@ -51,7 +51,7 @@ TEST_F(ActiveEffectsTest, EndsTakeTheirTagsAndLeaveTheOthers) {
   EXPECT_FALSE(Defender.IsStunned());
 }
 
-TEST_F(ActiveEffectsTest, SomeEventsEndWhateverIsLeft) {
+TEST_F(ActiveEffectsTest, SomeEventsEndAnEffectEarly) {
   using Form = ActiveEffect::Form;
   for (auto [form, tickEvent, left] : {std::tuple(Form::Status, ChillyStacks, "5 "),
                                        {Form::Status, BreakFreeze, "5 "},
@@ -66,14 +66,14 @@ TEST_F(ActiveEffectsTest, SomeEventsEndWhateverIsLeft) {
   }
 }
 
-TEST_F(ActiveEffectsTest, EffectsDoNotPileUpWithoutEnd) {
+TEST_F(ActiveEffectsTest, TheNumberOfEffectsIsLimited) {
   auto pileUp = [&] {
     for (int32_t i = 0; i < 30000; ++i) Put(EStatusEffectType::Taunt, TurnEnd, 5, Defender);
   };
   EXPECT_THROW(pileUp(), EndlessBattleException);
 }
 
-TEST_F(ActiveEffectsTest, ASwitchedOffSkillTakesItsOwn) {
+TEST_F(ActiveEffectsTest, ADisabledSkillRemovesItsOwnEffects) {
   const ToggleSkill data("aura", "aura", "", "", "", "", 0, 0, "1", ESkillType::Passive, {}, {});
   VadovPassiveToggleSkill aura(data);
   VadovTriggerContext ofAura(nullptr, &aura, *Model);

@@ -5,7 +5,7 @@
 using Quib::Battle::TagManager;
 using Quib::Battle::Support::OneAgainstOne;
 
-TEST(VadovCharacterTagsTest, CountsAndAges) {
+TEST(VadovCharacterTagsTest, TagsAreCountedAndExpire) {
   OneAgainstOne battle;
   auto& tags = battle.Defender.Tags;
   tags.AddOrIncreaseTag(TagManager::StatusEffect::GetTags(Quib::Battle::EStatusEffectType::Stun));

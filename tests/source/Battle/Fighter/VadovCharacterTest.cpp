@@ -42,7 +42,7 @@ TEST(VadovCharacterTest, CooldownsCountTheOwnersTurns) {
   EXPECT_THROW(burn.ReduceCooldown(-1), Engine::ArgumentError);
 }
 
-TEST(VadovCharacterTest, OnlyARevivalLiftsAFallenFighter) {
+TEST(VadovCharacterTest, OnlyARevivalRestoresAFallenFighter) {
   OneAgainstOne battle({.Health = 2000000000});
   VadovCharacter& fighter = battle.Attacker;
   fighter.Damage(10);
@@ -58,7 +58,7 @@ TEST(VadovCharacterTest, OnlyARevivalLiftsAFallenFighter) {
   EXPECT_EQ(fighter.Stats.Health.CurrentValue(), 30);
 }
 
-TEST(VadovCharacterTest, AFullBarFallsFromFull) {
+TEST(VadovCharacterTest, AFullTurnMeterIsReducedFromItsMaximum) {
   OneAgainstOne battle;
   VadovCharacter& fighter = battle.Attacker;
   for (auto [from, amount, to, change] :
@@ -105,7 +105,7 @@ TEST(VadovCharacterTest, RanksAreStarsAndFragments) {
             "7 7.1 7.2 7.3 7.4 7.5 7.6 7.7 0 ");
 }
 
-TEST(VadovCharacterTest, TellsItsNumbersToTheLog) {
+TEST(VadovCharacterTest, AFightersStatsAreLogged) {
   OneAgainstOne battle({.Id = "Ember", .Attack = 120, .Tags = {"north"}, .Skills = {MakeActive("hit", 0, 0)}});
   battle.Attacker.Stats.CriticalChance.AddFlatBonus(CustomFloat(125, -3));
   battle.Attacker.Damage(100);

@@ -18,7 +18,7 @@ static std::string Try(Parse parse) {
   } catch (const Engine::ArgumentError& error) { return error.what(); }
 }
 
-TEST(ValuePhrasesTest, Intervals) {
+TEST(ValuePhrasesTest, IntervalsAreParsed) {
   for (auto [text, result] : {std::pair("3", "3..3"),
                               {"1-3", "1..3"},
                               {" 1  3 ", "1..3"},
@@ -33,7 +33,7 @@ TEST(ValuePhrasesTest, Intervals) {
   }
 }
 
-TEST(ValuePhrasesTest, Durations) {
+TEST(ValuePhrasesTest, DurationsAreParsed) {
   auto parse = [](const char* condition, const char* text) {
     return Try([&] {
       EffectDuration duration = ParseDuration(condition, text);
@@ -63,7 +63,7 @@ TEST(ValuePhrasesTest, PercentsAreDecimalsOrLeftOut) {
   }
 }
 
-TEST(ValuePhrasesTest, ListsKeepTheirOrderAndNameEachOnce) {
+TEST(ValuePhrasesTest, ListsKeepTheirOrderWithoutDuplicates) {
   using enum EStatusEffectType;
   using Types = std::vector<EStatusEffectType>;
   EXPECT_EQ(ParseStatusEffectTypes("stun, Silence,Stun", true), (Types{Stun, Silence}));

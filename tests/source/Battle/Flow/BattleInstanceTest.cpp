@@ -14,7 +14,7 @@ static std::vector<Fighter> Villains() {
           {.Id = "imp", .Health = 700, .Attack = 200, .Speed = 120, .Critical = 50, .Skills = {Strike("claw")}}};
 }
 
-TEST(BattleInstanceTest, ABattleEndsAndTheSameSeedTellsTheSameStory) {
+TEST(BattleInstanceTest, TheSameSeedGivesTheSameBattle) {
   for (int32_t seed : {1, 12345, -7}) {
     TestBattle battle(Heroes(), Villains(), seed), again(Heroes(), Villains(), seed);
     battle.Play();
@@ -26,7 +26,7 @@ TEST(BattleInstanceTest, ABattleEndsAndTheSameSeedTellsTheSameStory) {
   EXPECT_NE(TestBattle(Heroes(), Villains(), 1).Play().Story(), TestBattle(Heroes(), Villains(), 2).Play().Story());
 }
 
-TEST(BattleInstanceTest, WhatNobodyHearsChangesNothing) {
+TEST(BattleInstanceTest, ABattleRunsTheSameWithoutListeners) {
   TestBattle heard(Heroes(), Villains(), 12345);
   heard.Play();
   struct Player : Engine::Object {
@@ -47,7 +47,7 @@ TEST(BattleInstanceTest, WhatNobodyHearsChangesNothing) {
   }
 }
 
-TEST(BattleInstanceTest, AQuestionStopsTheBattleUntilItsOneAnswer) {
+TEST(BattleInstanceTest, ABattleWaitsForExactlyOneDecision) {
   TestBattle battle({{.Id = "ember", .Speed = 200, .Skills = {Strike()}}}, {{.Id = "ogre", .Skills = {Strike("club")}}},
                     12345);
   battle.IsAnswering = false;
@@ -74,14 +74,14 @@ TEST(BattleInstanceTest, AQuestionStopsTheBattleUntilItsOneAnswer) {
   EXPECT_EQ(battle.Instance.GetWinnerTeam(), EVadovTeam::Team2);
 }
 
-TEST(BattleInstanceTest, ASeedThatComesLaterCountsLikeOneThatWasThere) {
+TEST(BattleInstanceTest, ASeedSetLaterHasTheSameEffect) {
   TestBattle late(Heroes(), Villains(), 1);
   late.Instance.UpdateSeed(777);
   EXPECT_EQ(late.Instance.InitializationData().Seed, 777);
   EXPECT_EQ(late.Play().Story(), TestBattle(Heroes(), Villains(), 777).Play().Story());
 }
 
-TEST(BattleInstanceTest, TheComputerTakesTheWeakestOrDrawsATarget) {
+TEST(BattleInstanceTest, TheComputerChoosesTheWeakestOrARandomTarget) {
   struct Case {
     int32_t Seed, Target;
   };

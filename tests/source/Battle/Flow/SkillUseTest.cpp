@@ -19,7 +19,7 @@ static FlowEventList UseFirstSkill(VadovModel& model) {
   return events;
 }
 
-TEST(SkillUseTest, ACounterIsSeenByPassivesButNeverCountered) {
+TEST(SkillUseTest, ACounterattackTriggersPassivesButNoCounterattack) {
   auto counters = ConditionBuilder()
                       .AddXConstraint(ETargetType::Self)
                       .AddXConstraint(CounterattacksConstraint())
@@ -37,7 +37,7 @@ TEST(SkillUseTest, ACounterIsSeenByPassivesButNeverCountered) {
   EXPECT_EQ(model->SelectedTarget, model->Team2[0]);
 }
 
-TEST(SkillUseTest, WhoIsMarkedAsStunnedDoesNotStrikeBack) {
+TEST(SkillUseTest, AStunnedFighterDoesNotCounterattack) {
   Effects effects = Strike();
   Add<GrantTagEffect>(effects, [](auto& grant) {
     grant.ApplyTags({TagManager::StatusEffect::Stun});
@@ -49,7 +49,7 @@ TEST(SkillUseTest, WhoIsMarkedAsStunnedDoesNotStrikeBack) {
     EXPECT_FALSE(flowEvent->As<CounterVadovFlowEvent>());
 }
 
-TEST(SkillUseTest, AssistsThatCallForAssistsEndAfterTheSixth) {
+TEST(SkillUseTest, NestedAssistsEndAfterTheSixth) {
   Effects effects = Strike();
   Add<AssistEffect>(effects, [](auto& assist) {
     assist.Power = CustomFloat(5, -1);
@@ -69,7 +69,7 @@ TEST(SkillUseTest, AssistsThatCallForAssistsEndAfterTheSixth) {
   for (VadovCharacter* character : model->Team1) EXPECT_EQ(character->Stats.Attack.CurrentValue(), CustomFloat(100));
 }
 
-TEST(SkillUseTest, AssistsThatCallForSeveralEndToo) {
+TEST(SkillUseTest, AssistsThatTriggerSeveralOthersEnd) {
   auto rally = MakeSkill("rally", ESkillType::Active, One<AssistEffect>([](auto& assist) {
                            assist.Target = ETargetType::AllAllies;
                            assist.AssistantTargetType = ETargetType::EachEnemy;

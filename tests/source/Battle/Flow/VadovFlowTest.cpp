@@ -18,7 +18,7 @@ static std::vector<Fighter> WithSpeeds(std::vector<int32_t> speeds) {
   return fighters;
 }
 
-TEST(VadovFlowTest, BarsFillInOneStepAsTickByTick) {
+TEST(VadovFlowTest, TurnMetersFillInOneStepAsTickByTick) {
   auto model = MakeModel(WithSpeeds({110, 95, 104}), WithSpeeds({110}));
   std::vector<int32_t> order, ticks;
   while (order.size() < 7) {
@@ -38,7 +38,7 @@ TEST(VadovFlowTest, BarsFillInOneStepAsTickByTick) {
   EXPECT_EQ(ticks, (std::vector<int32_t>{91, 0, 6, 9, 76, 0, 12}));
 }
 
-TEST(VadovFlowTest, TimersThatNobodyStopsAreAnError) {
+TEST(VadovFlowTest, UnstoppedTimersAreAnError) {
   auto tick = [](const std::shared_ptr<VadovModel>& model) {
     FlowEventList events;
     VadovFlow(*model).ChangeState(EVadovFlowState::Tick, events);
@@ -72,7 +72,7 @@ TEST(VadovFlowTest, ExtraActionsBelongToTheSameTurn) {
   EXPECT_EQ(gale.TurnCount, 2);
 }
 
-TEST(VadovFlowTest, ALongBattleIsNoEndlessOne) {
+TEST(VadovFlowTest, ALongBattleIsNotTakenForAnEndlessOne) {
   TestBattle battle({{.Id = "gale", .Skills = {Wait()}}}, {{.Id = "ogre", .Skills = {Wait()}}});
   BattleArena& arena = battle.Instance.VadovModel->Arena;
   int32_t turns = 0;
@@ -87,7 +87,7 @@ TEST(VadovFlowTest, ALongBattleIsNoEndlessOne) {
 
 // At the three moments of the start and before the end, whether or not they are toggle skills that could be switched
 // on.
-TEST(VadovFlowTest, SkillsOfASideActAtEachOfItsMoments) {
+TEST(VadovFlowTest, TeamSkillsRunAtEachOfTheirMoments) {
   std::vector<Trigger> triggers;
   triggers.emplace_back(MomentValidator(), Condition(), One<AmbianceEffect>());
   auto data = std::make_shared<TestBattleData>();
@@ -101,7 +101,7 @@ TEST(VadovFlowTest, SkillsOfASideActAtEachOfItsMoments) {
   EXPECT_EQ(told, std::vector<std::string>(4, "banner"));
 }
 
-TEST(VadovFlowTest, ATurnIsToldInItsOrder) {
+TEST(VadovFlowTest, TheEventsOfATurnAreInOrder) {
   TestBattle battle({{.Id = "gale", .Skills = {Wait()}}}, {{.Id = "ogre", .Skills = {Wait()}}});
   battle.IsAnswering = false;
   battle.Play();
@@ -117,7 +117,7 @@ TEST(VadovFlowTest, ATurnIsToldInItsOrder) {
 }
 
 // All defenders of a stage are missing in the catalogue, but the stage gives them a skill.
-TEST(VadovFlowTest, ABattleAgainstNobodyIsWonAtOnce) {
+TEST(VadovFlowTest, ABattleWithoutEnemiesIsWonAtOnce) {
   auto data = std::make_shared<TestBattleData>();
   data->AddSkill(MakeSkill("shout", ESkillType::Passive, One<AmbianceEffect>()));
   BattleInstanceData battleData = MakeBattleData({{.Id = "ember", .Skills = {Wait()}}}, {}, 1, data);

@@ -36,7 +36,7 @@ const std::string _duel =
 
 }  // namespace
 
-TEST(BattleProgramTest, WhatPlayWritesIsLegalForCheck) {
+TEST(BattleProgramTest, ThePlayCommandsOutputPassesTheCheckCommand) {
   const std::string document = R"({"seed": 12345, "gameMode": "arena", )" + _duel +
                                R"(, "achievements": [{"type": "ToonRequirement", "id": "alone", "toons": ["ember"]}]})";
   const ProgramRun told(document), played(document, {"play", "--json"});
@@ -62,14 +62,14 @@ TEST(BattleProgramTest, WhatPlayWritesIsLegalForCheck) {
   EXPECT_TRUE(lied.Out.starts_with("Not legal at decision ")) << lied.Out;
 }
 
-TEST(BattleProgramTest, ALostResistanceIsToldAsLost) {
+TEST(BattleProgramTest, ALostResistanceIsDescribedAsLost) {
   const std::string told =
       ProgramRun(R"({"leftTeam": [{"identifier": "wall"}], "rightTeam": [{"identifier": "wall"}]})").Out;
   EXPECT_NE(told.find("Bedrock: Wall 1 grows resistant to stun and frozen."), std::string::npos) << told;
   EXPECT_NE(told.find("is less resistant to stun and frozen"), std::string::npos) << told;
 }
 
-TEST(BattleProgramTest, ABasicAttackIsNeverReadySooner) {
+TEST(BattleProgramTest, ShorterCooldownsOfBasicAttacksAreNotMentioned) {
   const std::string told = ProgramRun(R"({"seed": 1, "leftTeam": [{"identifier": "gear"}, {"identifier": "ember"}],
                                           "rightTeam": [{"identifier": "ogre"}]})")
                                .Out;
@@ -77,14 +77,14 @@ TEST(BattleProgramTest, ABasicAttackIsNeverReadySooner) {
   EXPECT_EQ(told.find("sooner ready for Strike"), std::string::npos) << told;
 }
 
-TEST(BattleProgramTest, NobodyRegainsWhatHeHasNotLost) {
+TEST(BattleProgramTest, UselessHealingIsNotMentioned) {
   const std::string told =
       ProgramRun(R"({"seed": 1, "leftTeam": [{"identifier": "thorn"}], "rightTeam": [{"identifier": "ogre"}]})").Out;
   ASSERT_NE(told.find("1  Thorn uses Hedge"), std::string::npos) << told;  // which heals him
   EXPECT_GT(told.find("regains"), told.find("Thorn takes")) << told;
 }
 
-TEST(BattleProgramTest, WhoeverIsDownTakesNoDamage) {
+TEST(BattleProgramTest, DamageToFallenFightersIsNotMentioned) {
   // The last bite is critical, and Fang's scent for blood reacts to each critical hit.
   const std::string told =
       ProgramRun(R"({"seed": 2, "leftTeam": [{"identifier": "fang"}], "rightTeam": [{"identifier": "dice"}]})").Out;
@@ -102,20 +102,20 @@ TEST(BattleProgramTest, ALentSkillHasOneName) {
   EXPECT_NE(told.find("Ember's Courage: Ember gains"), std::string::npos) << told;
 }
 
-TEST(BattleProgramTest, HealthLostInEarlierBattlesIsTold) {
+TEST(BattleProgramTest, HealthLostInEarlierBattlesIsMentioned) {
   const std::string told = ProgramRun("{" + _duel + "}").Out;
   EXPECT_NE(told.find("Ogre 660\n"), std::string::npos) << told;
   EXPECT_NE(told.find("Ogre begins with 460 health."), std::string::npos) << told;
 }
 
-TEST(BattleProgramTest, TwoOfAKindFallOneAfterTheOther) {
+TEST(BattleProgramTest, FightersOfTheSameKindFallSeparately) {
   const std::string told = ProgramRun(R"({"seed": 3, "leftTeam": [{"identifier": "ember"}, {"identifier": "fang"}],
                                           "rightTeam": [{"identifier": "ogre"}, {"identifier": "ogre"}]})")
                                .Out;
   EXPECT_NE(told.find("Right: Ogre 1 down and Ogre 2 down"), std::string::npos) << told;
 }
 
-TEST(BattleProgramTest, WhoeverWinsBeforeHisTurnIsNotTakenForIdle) {
+TEST(BattleProgramTest, AWinnerWithoutATurnIsNotDescribedAsIdle) {
   const std::string told =
       ProgramRun(R"({"seed": 2, "leftTeam": [{"identifier": "shade"}], "rightTeam": [{"identifier": "dice"}]})").Out;
   EXPECT_NE(told.find("Shade's Creep: Dice takes 27 damage and is knocked out.\n\nThe left"), std::string::npos)
@@ -149,7 +149,7 @@ TEST(BattleProgramTest, TheFinishedSampleIsLegal) {
   EXPECT_TRUE(out.str().starts_with("Legal: the left side wins after ")) << out.str();
 }
 
-TEST(BattleProgramTest, ABattleWithoutEndIsATimeout) {
+TEST(BattleProgramTest, AnEndlessBattleIsATimeout) {
   const std::string wall = R"([{"identifier": "wall", "boostMap": {"1": 1000000000, "2": 2000000000}}])";
   const ProgramRun run(R"({"leftTeam": )" + wall + R"(, "rightTeam": )" + wall + "}");
   EXPECT_EQ(run.Status, 2);
@@ -157,7 +157,7 @@ TEST(BattleProgramTest, ABattleWithoutEndIsATimeout) {
   EXPECT_NE(run.Out.find("No end: nobody has won after"), std::string::npos);
 }
 
-TEST(BattleProgramTest, AWrongFileGetsOneLineThatSaysWhere) {
+TEST(BattleProgramTest, AnInvalidFileIsReportedInOneLineWithThePlace) {
   const std::string known =
       "ash, chief, dice, drum, ember, fang, flag, frost, gale, gear, herald, jester, judge, magpie, mend, mirror, "
       "morph, ogre, sage, shade, storm, thorn, totem, wall";
@@ -200,7 +200,7 @@ TEST(BattleProgramTest, AWrongFileGetsOneLineThatSaysWhere) {
   }
 }
 
-TEST(BattleProgramTest, BrokenBattleDataNamesItsFile) {
+TEST(BattleProgramTest, ErrorsInBattleDataNameTheFile) {
   const std::string duel = R"({"leftTeam": [{"identifier": "ember"}], )"
                            R"("rightTeam": [{"identifier": "ogre", "behavior": "ogre_ai"}]})";
   struct Case {
@@ -231,7 +231,7 @@ TEST(BattleProgramTest, BrokenBattleDataNamesItsFile) {
   }
 }
 
-TEST(BattleProgramTest, OrdersThatMeanNothingAreToldSo) {
+TEST(BattleProgramTest, InvalidArgumentsAreReported) {
   auto run = [](const std::vector<std::string>& arguments) {
     std::ostringstream out, errors;
     EXPECT_EQ(BattleProgram("Assets/Samples/battle", out, errors).Run(arguments), 1);

@@ -106,7 +106,7 @@ auto MakeOnThreads(int32_t count, int32_t threadCount, Make make) {
 
 }  // namespace
 
-TEST(SampleBattlesTest, EachReplaysToTheSameEnd) {
+TEST(SampleBattlesTest, EachBattleReplaysToTheSameResult) {
   auto findFault = [](int32_t seed) -> std::string {
     const BattleData battle = Battles().Make(seed);
     const BattleGenerationResult generated = BattleUtils::GenerateBattle({battle}, false);
@@ -124,14 +124,14 @@ TEST(SampleBattlesTest, EachReplaysToTheSameEnd) {
   for (size_t i = 0; i < faults.size(); ++i) ASSERT_EQ(faults[i], "") << "the battle of seed " << i + 1;
 }
 
-TEST(SampleBattlesTest, OneThreadTellsWhatEightTell) {
+TEST(SampleBattlesTest, OneThreadGivesTheSameBattlesAsEight) {
   const int32_t count = IsLongRun() ? 1000 : 40;
   EXPECT_EQ(MakeOnThreads(count, 1, GetEventStream), MakeOnThreads(count, 8, GetEventStream));
 }
 
 // The recorded results of battles, which no build and no optimization may change. If a change of the rules or of the
 // sample set is meant to change them, record them with RECORD_BATTLES=1 ./test battle_program battle_skills
-TEST(SampleBattlesTest, EndAsRecorded) {
+TEST(SampleBattlesTest, TheBattlesEndAsRecorded) {
   const std::string path = "tests/source/Battle/Program/recorded_battles.txt";
   static constexpr int32_t battleCount = 1000;
   auto digest = [](int32_t seed) {

@@ -37,7 +37,7 @@ struct LoggedBattle {
 
 }  // namespace
 
-TEST(BattleLoggerTest, SaysNothingUnasked) {
+TEST(BattleLoggerTest, NothingIsLoggedByDefault) {
   LoggedBattle battle(BattleLogItems::None);
   battle.Battle.Play();
   battle.Battle.Instance.VadovModel->MessageRouter.RaiseLogErrorMessage("lost");
@@ -45,7 +45,7 @@ TEST(BattleLoggerTest, SaysNothingUnasked) {
   EXPECT_TRUE(battle.Errors.empty());
 }
 
-TEST(BattleLoggerTest, TellsEachEventInItsForm) {
+TEST(BattleLoggerTest, EachEventIsLoggedInItsFormat) {
   LoggedBattle battle(BattleLogItems::All);
   battle.Battle.Play();
   const std::vector<std::string>& lines = battle.Lines;
@@ -73,7 +73,7 @@ TEST(BattleLoggerTest, TellsEachEventInItsForm) {
   EXPECT_TRUE(lines.back().starts_with("\nTotal Battle Turns: "));
 }
 
-TEST(BattleLoggerTest, SumsUpAsJsonWhateverTheNames) {
+TEST(BattleLoggerTest, TheSummaryIsValidJsonWhateverTheNames) {
   const std::string name = "em\"b\\er\n{0}";
   LoggedBattle battle(BattleLogItems::BattleEnd, name);
   battle.Battle.Play();
@@ -93,7 +93,7 @@ TEST(BattleLoggerTest, SumsUpAsJsonWhateverTheNames) {
   EXPECT_NE(surrendered.Lines[0].find(R"("BattleWon":"False")"), std::string::npos);
 }
 
-TEST(BattleLoggerTest, PassesOnWhatTheRulesSay) {
+TEST(BattleLoggerTest, MessagesOfTheRulesAreLogged) {
   LoggedBattle battle(BattleLogItems::InfoMessage);
   const BattleLoggerMessageRouter& router = battle.Battle.Instance.VadovModel->MessageRouter;
   router.RaiseLogMessage("a {brace} and {0}");
@@ -101,7 +101,7 @@ TEST(BattleLoggerTest, PassesOnWhatTheRulesSay) {
   EXPECT_EQ(battle.Errors, std::vector<std::string>{"\n[Battle Log Info] a {brace} and {0}\n"});
 }
 
-TEST(BattleLoggerTest, OthersKnowMoreOfACharacter) {
+TEST(BattleLoggerTest, CallersCanAddDetailsAboutCharacters) {
   BattleTeam team = MakeBattleData({{.Id = "ember"}}, {{.Id = "ogre"}}, 1).LeftTeam;
   BattleTeam::UILogInfo gadgets = [](const std::string& id) { return "gadgets of " + id; };
   BattleTeam::GadgetsUILogInfoEvent.Add(gadgets);

@@ -73,7 +73,7 @@ std::vector<BattleValidationInput> ToInputs(const BattleGenerationResult& genera
 
 }  // namespace
 
-TEST(BattleReplayTest, AGeneratedBattleIsLegalAndEndsTheSame) {
+TEST(BattleReplayTest, AGeneratedBattleIsValidAndReplaysIdentically) {
   const BattleData request = MakeRequest(Heroes(), Villains());
   const BattleGenerationResult generated = BattleUtils::GenerateBattle({request}, false);
   ASSERT_TRUE(generated.Success) << generated.ErrorMessage;
@@ -93,7 +93,7 @@ TEST(BattleReplayTest, AGeneratedBattleIsLegalAndEndsTheSame) {
   EXPECT_TRUE(replayed.ToString().ends_with("Battle validation result: player is NOT cheating"));
 }
 
-TEST(BattleReplayTest, LiesAreNamed) {
+TEST(BattleReplayTest, FalseResultsAreReported) {
   std::vector<Fighter> villains = Villains();
   villains[0].Skills.push_back(Status("provoke", EStatusEffectType::Taunt, ETargetType::Self));
   const BattleData request = MakeRequest(Heroes(), villains);
@@ -139,7 +139,7 @@ TEST(BattleReplayTest, LiesAreNamed) {
   }
 }
 
-TEST(BattleReplayTest, WhoCanUseNoSkillAnswersWithoutOne) {
+TEST(BattleReplayTest, AFighterWithoutAUsableSkillSkipsHisTurn) {
   std::vector<Fighter> villains = Villains();
   villains[0].Skills.push_back(Status("hush", EStatusEffectType::Silence, ETargetType::AllEnemies));
   std::vector<Fighter> heroes = Heroes();
@@ -156,7 +156,7 @@ TEST(BattleReplayTest, WhoCanUseNoSkillAnswersWithoutOne) {
 }
 
 // No fighter can hurt another one, and no input is ever requested.
-TEST(BattleReplayTest, ABattleWithoutEndIsBrokenOff) {
+TEST(BattleReplayTest, AnEndlessBattleIsStopped) {
   const auto pat = StrikeOfPower("pat", CustomFloat::Zero);
   const auto spell = Status("spell", EStatusEffectType::Stun, ETargetType::AllEnemies);
   const auto haste = MakeSkill("haste", ESkillType::Active,
@@ -177,7 +177,7 @@ TEST(BattleReplayTest, ABattleWithoutEndIsBrokenOff) {
 }
 
 // These skills trigger each other within one turn, which is limited to a number of steps.
-TEST(BattleReplayTest, SkillsWithoutEndAreBrokenOff) {
+TEST(BattleReplayTest, EndlessSkillsAreStopped) {
   auto callEcho = [](auto& use) { use.SkillId = "echo"; };
   Effects calls = One<UseSkillEffect>(callEcho);
   Add<UseSkillEffect>(calls, callEcho);
@@ -193,7 +193,7 @@ TEST(BattleReplayTest, SkillsWithoutEndAreBrokenOff) {
   }
 }
 
-TEST(BattleReplayTest, FailuresAreTheResultOfARunButNoBattleIsMadeOfNobody) {
+TEST(BattleReplayTest, AReplayReportsFailuresAndRefusesEmptyTeams) {
   BattleData request = MakeRequest({{.Id = "ember"}}, {{.Id = "ogre"}});  // without a skill, no fighter ever has a turn
   const auto result = BattleUtils::BattleIsValidWithScoringRule(BattleValidationData{request, {}});
   EXPECT_FALSE(result.Success);
@@ -203,7 +203,7 @@ TEST(BattleReplayTest, FailuresAreTheResultOfARunButNoBattleIsMadeOfNobody) {
   EXPECT_THROW(BattleUtils::GenerateBattle({request}, false), Engine::ArgumentError);
 }
 
-TEST(BattleReplayTest, AHostCanTraceARun) {
+TEST(BattleReplayTest, ACallerCanTraceAReplay) {
   struct Notifier : BattleUtils::ITraceableNotifier {
     std::map<std::string, std::string> Open;
     std::string Story;
@@ -236,7 +236,7 @@ TEST(BattleReplayTest, AHostCanTraceARun) {
 }
 
 // The server identifies rules by their ids, but two rules may have the same id, or none.
-TEST(BattleReplayTest, RulesOfOneIdAddUpTheirPoints) {
+TEST(BattleReplayTest, RulesWithTheSameIdAddTheirPoints) {
   const auto scoresOf = [](const std::string& survivorId) {
     BattleData request = MakeRequest(Heroes(), Villains());
     request.ScoringRules[1] = std::make_shared<SurvivorScoringRule>(survivorId, "", 100, std::nullopt);

@@ -32,7 +32,7 @@ struct Computer {
 };
 static const Condition _always, _never = ConstantCondition(false);
 
-TEST(AIBehaviorTest, TheFirstConditionThatHoldsDecides) {
+TEST(AIBehaviorTest, TheFirstMatchingConditionDecides) {
   Turns hit{{{{"hit", 100}}, false}}, roar{{{{"roar", 100}}, false}}, wait{{{{"nOnE", 100}}, false}};
   EXPECT_EQ(Computer({{_never, true, hit}, {_always, false, roar}, {_always, true, hit}}).Decide(), "roar_2");
   EXPECT_EQ(Computer({{_always, false, wait}, {_always, false, hit}}).Decide(), "");
@@ -41,7 +41,7 @@ TEST(AIBehaviorTest, TheFirstConditionThatHoldsDecides) {
   EXPECT_EQ(Computer({{_always, true, hit}}, {"status_stun"}).Decide(), "hit_1");
 }
 
-TEST(AIBehaviorTest, TurnsGoRoundWhateverWasChosen) {
+TEST(AIBehaviorTest, TurnsRepeatInOrderWhateverWasChosen) {
   Turns turns{{{{"hit", 100}}, false}, {{{"none", 0}}, false}, {{{"roar", 100}}, false}};
   Computer computer({{_always, false, turns}});
   std::string story;
@@ -50,7 +50,7 @@ TEST(AIBehaviorTest, TurnsGoRoundWhateverWasChosen) {
   EXPECT_THROW(VadovAICondition{}.GetTurnSkills(0), Engine::OutOfRangeError);
 }
 
-TEST(AIBehaviorTest, OnlyWhatCouldBeUsedDraws) {
+TEST(AIBehaviorTest, OnlyUsableSkillsDrawRandomNumbers) {
   // the first random numbers up to a hundred are 4, 79, 80
   Turns choices{{{{"rest", 100}, {"fly", 100}, {"hit", 3}, {"roar", 78}, {"hit", 80}, {"roar", 100}}, false}};
   Computer computer({{_always, false, choices}});
@@ -58,7 +58,7 @@ TEST(AIBehaviorTest, OnlyWhatCouldBeUsedDraws) {
   EXPECT_EQ(CountSteps(*computer.Model), 3);
 }
 
-TEST(AIBehaviorTest, AimsAtOneOfThoseWhomItsConditionFound) {
+TEST(AIBehaviorTest, TheComputerTargetsAFighterFromItsCondition) {
   Computer computer({{_always, false, {{{{"hit", 100}}, true}}}});
   EXPECT_EQ(computer.Decide(), "hit_1>ogre");  // draws 78 of 100, so the third of the three targets
   EXPECT_EQ(CountSteps(*computer.Model), 2);

@@ -37,7 +37,7 @@ TEST(HitsTest, TheNewerOfTwoTagsDecides) {
   }
 }
 
-TEST(HitsTest, CriticalOnTheFrozenWithoutADraw) {
+TEST(HitsTest, HitsOnFrozenFightersAreCriticalWithoutADraw) {
   auto hit = [](bool canBeCritical, std::vector<std::string> attackerTags, std::vector<std::string> defenderTags) {
     OneAgainstOne battle = Fight(std::move(attackerTags), std::move(defenderTags));
     DamageEffect effect;
@@ -51,7 +51,7 @@ TEST(HitsTest, CriticalOnTheFrozenWithoutADraw) {
   EXPECT_EQ(hit(true, {}, {}), std::pair(false, 2));
 }
 
-TEST(HitsTest, OnlyWhoStandsAndIsNotStunnedStrikesBack) {
+TEST(HitsTest, OnlyStandingUnstunnedFightersCounterattack) {
   auto hit = [](std::string tag, int32_t damage) {
     OneAgainstOne battle = Fight({}, {"status_sure_counter", std::move(tag)});
     battle.Defender.Damage(damage);

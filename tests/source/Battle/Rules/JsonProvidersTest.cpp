@@ -44,7 +44,7 @@ TEST_F(JsonSkillDataProviderTest, SkillsStayTheSameObjects) {
   EXPECT_EQ(bite, skills[2]) << "battles still refer to it";
 }
 
-TEST_F(JsonSkillDataProviderTest, BattlesOnAllThreadsShareThem) {
+TEST_F(JsonSkillDataProviderTest, BattlesOnAllThreadsShareTheSkills) {
   std::vector<std::shared_ptr<const ISkill>> found(8);
   {
     std::vector<std::jthread> threads;
@@ -54,7 +54,7 @@ TEST_F(JsonSkillDataProviderTest, BattlesOnAllThreadsShareThem) {
   EXPECT_EQ(std::ranges::count(found, found[0]), 8);
 }
 
-TEST_F(JsonSkillDataProviderTest, WhatIsNotThereIsToldOnce) {
+TEST_F(JsonSkillDataProviderTest, AMissingSkillIsReportedOnce) {
   EXPECT_EQ(Provider.GetSkill("owl_1_hoot"), nullptr);
   ASSERT_EQ(Errors.size(), 1u);
   EXPECT_EQ(Errors[0], "Could not find skill 'owl_1_hoot' because skill file '" + Folder.Path +
@@ -65,7 +65,7 @@ TEST_F(JsonSkillDataProviderTest, WhatIsNotThereIsToldOnce) {
   EXPECT_THROW(Provider.GetSkill("owl_1_hoot"), Engine::FormatError);
 }
 
-TEST(JsonVadovDataUtilityTest, SkillsAreGroupedByWhatStandsBeforeTheirLastNumber) {
+TEST(JsonVadovDataUtilityTest, SkillsAreGroupedByTheTextBeforeTheLastNumber) {
   for (auto [id, group] : {std::pair("fox_strike_2", "ac_fox_strike"), std::pair("fox_strike_2_up", "ac_fox_strike"),
                            std::pair("fox_guard", "ac_fox_guard"), std::pair("fox_1_strike_10", "ac_fox_1_strike")}) {
     EXPECT_EQ(JsonSkillDataProvider::GetSkillGroupKey(id), group);

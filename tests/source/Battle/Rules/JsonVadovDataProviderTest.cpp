@@ -56,7 +56,7 @@ static std::string WriteGlobals(const TestFolder& folder) {
   return folder.Write("_global_data.json", R"({"GlobalData":[)" + list + "]}");
 }
 
-TEST(JsonVadovDataProviderTest, ABattleOutOfFiles) {
+TEST(JsonVadovDataProviderTest, ABattleCanBeLoadedFromFiles) {
   TestFolder folder;
   WriteEmber(folder);
   std::string globals = WriteGlobals(folder);

@@ -15,7 +15,7 @@ static std::vector<std::shared_ptr<const ISkill>> Parse(const std::string& skill
   return skills;
 }
 
-TEST(SkillFileParserTest, ASkillWithAllItHas) {
+TEST(SkillFileParserTest, ASkillWithAllFieldsIsParsed) {
   auto skills = Parse(R"j({"SkillId":"ember_1_flare","PrevUpgradeId":"ember_0_flare","NextUpgradeId":"ember_2_flare",
       "AnimationAsset":"flare","IconAsset":"ember_flare","SkillType":"on tap","CooldownTurns":" 3","WarmupTurns":"two",
       "SkillVersion":"1b","ToggleCondition":null,"Unknown":{},"TriggerList":[
@@ -42,7 +42,7 @@ TEST(SkillFileParserTest, ASkillWithAllItHas) {
   EXPECT_EQ(effects[0]->FeedbackStep, 2);
 }
 
-TEST(SkillFileParserTest, AToggleSkillHasAConditionOfItsOwn) {
+TEST(SkillFileParserTest, AToggleSkillHasItsOwnCondition) {
   auto skills = Parse(R"({"SkillId":"a","SkillType":"passive","ToggleCondition":{"Condition":"none"}},
                          {"SkillId":"b","SkillType":"injectable","ToggleCondition":{"Condition":""}})");
   ASSERT_EQ(skills.size(), 2u);
@@ -51,7 +51,7 @@ TEST(SkillFileParserTest, AToggleSkillHasAConditionOfItsOwn) {
   EXPECT_EQ(std::pair(skills[1]->SkillType, skills[1]->InjectedSkill), std::pair(ESkillType::Invisible, true));
 }
 
-TEST(SkillFileParserTest, AFaultySkillSaysWhyAndHarmsNoOther) {
+TEST(SkillFileParserTest, AnInvalidSkillIsReportedAndDoesNotAffectOthers) {
   const std::string tap = R"("SkillType":"on tap","WarmupTurns":"2",)";
   const std::string toggle = R"({"Condition":{"Condition":"while x has tag y","Subject":"Self","Parameter":"a"}})";
   struct Case {
@@ -88,7 +88,7 @@ TEST(SkillFileParserTest, SkillsThatUpgradeEachOtherAreRefused) {
   EXPECT_EQ(available, "---d-f");
 }
 
-TEST(JsonAIBehaviorProviderTest, AFileIsReadWholeOrMissing) {
+TEST(JsonAIBehaviorProviderTest, AFileIsReadCompletelyOrNotAtAll) {
   TestFolder folder;
   folder.Write("plan.json", R"({"Conditions":[{"AlwaysExecute":true,"Condition":"never"},
       {"Condition":"none","VadovAiTurn":[{"AISkills":[{"SkillFamilyName":"ember_1_flare","Probability":70}],

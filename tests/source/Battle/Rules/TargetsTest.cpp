@@ -49,14 +49,14 @@ TEST_F(TargetsTest, EachTypeReachesItsGroupInSlotOrder) {
   }
 }
 
-TEST_F(TargetsTest, WhoAimsBeforeAnybodyIsChosenFails) {
+TEST_F(TargetsTest, TargetingWithoutASelectionFails) {
   EXPECT_THROW(Find(SelectedTarget), VadovGameplayException);
   EXPECT_TRUE(Model->Validator().GetTargetSet(TurnOwner, *Model->AllCharacters[0]).empty());
   Model->TurnOwner = Model->Team2[0];  // too late
   EXPECT_THROW(Find(PreviousTarget), VadovGameplayException);
 }
 
-TEST_F(TargetsTest, TheBestOfAGroup) {
+TEST_F(TargetsTest, TheBestTargetsOfAGroupAreFound) {
   auto stats = [&](size_t index) -> VadovCharacterStats& { return Model->AllCharacters[index]->Stats; };
   stats(0).Attack.AddFlatBonus(CustomFloat(-50));
   stats(3).Health.AddBaseMultiplierBonus(CustomFloat(1));  // 2000 of 2000
@@ -85,7 +85,7 @@ TEST_F(TargetsTest, TheBestOfAGroup) {
   EXPECT_EQ(Find(AllyWithLowestAttack), "");
 }
 
-TEST(RandomTargetsTest, NobodyIsDrawnTwiceInOneSkill) {
+TEST(RandomTargetsTest, ASkillDrawsNoTargetTwice) {
   auto model = MakeModel({{.Id = "a"}, {.Id = "b"}, {.Id = "c"}, {.Id = "d"}}, {{.Id = "e"}, {.Id = "f"}}, 12345);
   for (size_t down : {3, 5}) model->AllCharacters[down]->Damage(1000);
   auto draw = [&](ETargetType type) { return Names(model->Validator().GetTargets(type, *model->AllCharacters[0])); };
@@ -95,7 +95,7 @@ TEST(RandomTargetsTest, NobodyIsDrawnTwiceInOneSkill) {
   EXPECT_EQ(draw(RandomEnemy), "e");
 }
 
-TEST(TargetsForAPlayerTest, TauntsComeFirstAndHidingHelpsOnlyBehindOthers) {
+TEST(TargetsForAPlayerTest, TauntingTargetsComeFirstAndHidingNeedsOthers) {
   struct Case {
     const char *First, *Second, *Valid, *Taunting, *Hidden;
   };

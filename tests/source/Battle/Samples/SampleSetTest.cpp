@@ -137,7 +137,7 @@ TEST(SampleSetTest, EverySkillCanBeUsed) {
 }
 
 // A miss is shown on a fighter only if nothing else is shown on him at the same time.
-TEST(SampleSetTest, WhatMayMissIsToldWithABlow) {
+TEST(SampleSetTest, EffectsThatMayMissAccompanyAnAttack) {
   for (const JsonSkillData& skill : ReadSkills()) {
     for (const TriggerData& trigger : skill.TriggerList) {
       std::set<std::string> blows;
@@ -152,7 +152,7 @@ TEST(SampleSetTest, WhatMayMissIsToldWithABlow) {
   }
 }
 
-TEST(SampleSetTest, ComputersKnowTheSkillsTheyChoose) {
+TEST(SampleSetTest, ComputerPlayersOnlyChooseSkillsTheyHave) {
   for (const std::string& id : Data().GetCharacters()) {
     const auto behavior = Data().Provider->GetAIBehaviorDataProvider()->GetBehaviorData(id + "_ai");
     ASSERT_TRUE(behavior) << id;
@@ -164,7 +164,7 @@ TEST(SampleSetTest, ComputersKnowTheSkillsTheyChoose) {
   }
 }
 
-TEST(SampleSetTest, TheSkillsUseTheWholeLanguage) {
+TEST(SampleSetTest, TheSkillsUseAllFeaturesOfTheSkillLanguage) {
   Vocabulary used;
   for (const JsonSkillData& skill : ReadSkills()) used.Add(skill);
   used.Effects.insert("none");
@@ -220,7 +220,7 @@ class Witness : public Engine::Object {
   }
 };
 
-TEST(SampleSetTest, BattlesShowEverythingAndCanGoEitherWay) {
+TEST(SampleSetTest, TheBattlesCoverAllEventsAndBothTeamsCanWin) {
   static constexpr int32_t count = 200;
   const SampleBattles battles(Data());
   Witness witness;
@@ -243,7 +243,7 @@ TEST(SampleSetTest, TheBattleFilesCanBePlayed) {
 }
 
 // The designers' data about synergies and the client's data name the same characters.
-TEST(SampleSetTest, SynergiesNameWhoHasTheTags) {
+TEST(SampleSetTest, SynergiesReferToCharactersWithTheirTags) {
   const Engine::Any rows = Engine::Json::Parse(ReadNeededFile(_folder + "/synergies.json"))["SynergyDataList"];
   const Engine::Any known = Engine::Json::Parse(ReadNeededFile(_folder + "/_synergies.json"));
   ASSERT_FALSE(rows[0].IsNone());

@@ -104,7 +104,7 @@ TEST(ScoringTest, ADrawBetweenDealersGoesToTheFirst) {
   EXPECT_EQ(battle.Score(), "bob 7");
 }
 
-TEST(ScoringTest, TheTotalNeverFallsBelowNothing) {
+TEST(ScoringTest, TheTotalIsNeverNegative) {
   ScoredBattle battle({std::make_shared<InjectableScoringRule>("i", "i", "", 10, "curse", true, std::nullopt)});
   ScorePointsEffect curse, other;
   curse.RelatedSkill = "curse";
@@ -118,7 +118,7 @@ TEST(ScoringTest, TheTotalNeverFallsBelowNothing) {
   EXPECT_EQ(battle.Model.ScoringModule->AttackerScore, -20);
 }
 
-TEST(ScoringTest, TheEndIsScoredByWhatIsLeftAndThePowerOfTheTeamComesLast) {
+TEST(ScoringTest, TheTeamsPowerIsTheLastPartOfTheFinalScore) {
   const Rules rules = {std::make_shared<TeamPowerMultiplierScoringRule>("power", "", 1000, 10),
                        std::make_shared<AbsoluteHpLeftScoringRule>("health", "", 300, 2, std::nullopt),
                        std::make_shared<HpLeftScoringRule>("percent", "", 1000, 1, Only({"bob"})),
@@ -143,7 +143,7 @@ TEST(ScoringTest, TheEndIsScoredByWhatIsLeftAndThePowerOfTheTeamComesLast) {
   EXPECT_EQ(slow.Score(EVadovFlowState::BattleEnd), "bob 100, bob 2, bob 10, ann 33");
 }
 
-TEST(ScoringTest, ThePowerOfTheTeamChangesPlacesWithWhateverStandsLast) {
+TEST(ScoringTest, TheTeamsPowerSwapsPlacesWithTheLastRule) {
   // The server also sends rules of kinds that aren't scored in battles. They are null here.
   ScoredBattle battle({std::make_shared<TeamPowerMultiplierScoringRule>("power", "", 1000, 100),
                        std::make_shared<BattleTurnsScoringRule>("first", "", 1, 0, -1),
@@ -151,7 +151,7 @@ TEST(ScoringTest, ThePowerOfTheTeamChangesPlacesWithWhateverStandsLast) {
   EXPECT_EQ(battle.Score(EVadovFlowState::BattleEnd), "ann 1, ann 2, ann 9");
 }
 
-TEST(ScoringTest, WhoMayCount) {
+TEST(ScoringTest, RestrictionsDecideWhichCharactersCount) {
   struct Character : IRestrictedCharacter {
     std::string Id;
     int32_t Numbers[3];
@@ -187,7 +187,7 @@ TEST(ScoringTest, WhoMayCount) {
   EXPECT_FALSE(reporter.HasPassed);
 }
 
-TEST(ScoringTest, AchievementsCompleteOnceAndLeaveTheCallersOwnAsTheyWere) {
+TEST(ScoringTest, AchievementsCompleteOnceInACopy) {
   auto score = std::make_shared<ScoreBattleAchievement>("rich", 100);
   ScoredBattle battle(
       {std::make_shared<SurvivorScoringRule>("s", "", 100, std::nullopt)},

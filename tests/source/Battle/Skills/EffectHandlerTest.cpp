@@ -20,7 +20,7 @@ TEST(EffectHandlerTest, EveryEffectOfTheDataIsHandled) {
             EffectHandler::Operations(EEffectKind::DamagePercentEffect).Hit);
 }
 
-TEST(EffectHandlerTest, OnlyAnUncertainEffectDraws) {
+TEST(EffectHandlerTest, OnlyUncertainEffectsDrawRandomNumbers) {
   auto count = [](CustomFloat chance, EOutcomeKind expected) {
     OneAgainstOne battle({.Id = "left"}, {.Id = "right"}, 12345);
     AmbianceEffect effect;
@@ -37,7 +37,7 @@ TEST(EffectHandlerTest, OnlyAnUncertainEffectDraws) {
   EXPECT_EQ(count(CustomFloat::Zero, EOutcomeKind::MissOutcome), 4);
 }
 
-TEST(EffectHandlerTest, WhoFellInThisActionIsStillReached) {
+TEST(EffectHandlerTest, EffectsStillReachFightersWhoFellInTheSameAction) {
   OneAgainstOne battle;
   AmbianceEffect effect;
   effect.Target = ETargetType::SelectedTarget;
@@ -49,7 +49,7 @@ TEST(EffectHandlerTest, WhoFellInThisActionIsStillReached) {
   EXPECT_EQ(battle.Context.NewOutcomes.size(), 1u);
 }
 
-TEST(EffectHandlerTest, AnAreaHitIsRecordedOnceAndAnsweredAfterEachEffect) {
+TEST(EffectHandlerTest, AnAreaHitIsRecordedOnceWithReactionsAfterEachEffect) {
   auto atAreaHit = ConditionalMomentValidator(
       ConditionBuilder().AddMomentConstraint(EActivationMoment::OnAOEDamageActivation).Build(ETargetType::Self));
   auto answer = MakeSkill("answer", ESkillType::Passive, One<AmbianceEffect>(), std::move(atAreaHit));

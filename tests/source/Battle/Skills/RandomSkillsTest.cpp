@@ -342,7 +342,7 @@ void RecordSets() {
 }  // namespace
 
 // Recorded together with the battles of the sample set.
-TEST(RandomSkillsTest, EndAsRecorded) {
+TEST(RandomSkillsTest, BattlesWithRandomSkillsEndAsRecorded) {
   if (std::getenv("RECORD_BATTLES")) return RecordSets();
   const std::vector<RecordedSet> sets = ReadSets();
   ASSERT_FALSE(sets.empty());
@@ -355,7 +355,7 @@ TEST(RandomSkillsTest, EndAsRecorded) {
 }
 
 // Passives are skipped until their occasion comes. The battle must be the same as if they were always run.
-TEST(RandomSkillsTest, PassivesThatAreAskedAlwaysDoTheSame) {
+TEST(RandomSkillsTest, SkippingIdlePassivesDoesNotChangeABattle) {
   const int32_t count = std::getenv("LONG_RUNS") ? 5000 : 300;
   for (int32_t seed = 1; seed <= count; ++seed) {
     const Course usual(MakeBattle(seed)), asked(MakeBattle(seed, Asked::Always));

@@ -58,7 +58,7 @@ struct Battlefield {
   }
 };
 
-TEST(SkillHandlerTest, OnlyAPassiveCanFailUnnoticed) {
+TEST(SkillHandlerTest, OnlyPassivesFailSilently) {
   using enum EFlowEventKind;
   Battlefield field({});
   field.Run(MakeSkill("buff", ESkillType::Passive, Shout(CustomFloat::Zero)));
@@ -88,7 +88,7 @@ TEST(SkillHandlerTest, AFailingSkillEndsAloneAndLeavesNoTargets) {
   EXPECT_EQ(field.Context.NewOutcomes.size(), 1u);
 }
 
-TEST(SkillHandlerTest, ACalledSkillSeesWhatItsCallerDid) {
+TEST(SkillHandlerTest, ATriggeredSkillSeesTheOutcomesOfItsCaller) {
   auto data = std::make_shared<TestBattleData>();
   auto afterKnockout = ConditionBuilder()
                            .AddXConstraint(ETargetType::Self)
@@ -109,7 +109,7 @@ TEST(SkillHandlerTest, ACalledSkillSeesWhatItsCallerDid) {
                Engine::InvalidOperationError);
 }
 
-TEST(SkillHandlerTest, AToggleTellsEachSwitchAndActsWhenItGoesOn) {
+TEST(SkillHandlerTest, AToggleReportsEachSwitchAndActsWhenSwitchedOn) {
   using enum EFlowEventKind;
   std::vector<Trigger> triggers;
   triggers.emplace_back(MomentValidator(), Condition(), Shout());
@@ -131,7 +131,7 @@ TEST(SkillHandlerTest, AToggleTellsEachSwitchAndActsWhenItGoesOn) {
   EXPECT_EQ(field.Context.NewOutcomes.size(), 1u);
 }
 
-TEST(TriggerHandlerTest, AMaximumIsKeptAndTakenBackWithItsCause) {
+TEST(TriggerHandlerTest, AMaximumIsAppliedAndRemovedWithItsCause) {
   // A tag for every "rage" that the fighter has.
   auto perRage = CountTagCondition(ETargetType::Self, "rage", EActivationMoment::AfterSkill, true);
   auto skill = MakeSkill("horns", ESkillType::Passive, One<GrantTagEffect>([](auto& grant) {
@@ -152,7 +152,7 @@ TEST(TriggerHandlerTest, AMaximumIsKeptAndTakenBackWithItsCause) {
   }
 }
 
-TEST(TriggerHandlerTest, PassivesThatAnswerEachOtherInAHitEndWithTheSkill) {
+TEST(TriggerHandlerTest, PassivesReactingToEachOtherEndWithTheSkill) {
   auto echo = MakeSkill("echo", ESkillType::Passive,
                         Blow(CustomFloat(1, -2), [](auto& blow) { blow.Target = ETargetType::AllEnemies; }),
                         At(EActivationMoment::BeforeDamageActivation));
@@ -164,7 +164,7 @@ TEST(TriggerHandlerTest, PassivesThatAnswerEachOtherInAHitEndWithTheSkill) {
 
 // A passive that only checks whether it should react doesn't count as nested. Otherwise a hit would fail where passives
 // are run one by one, and succeed where they are skipped.
-TEST(TriggerHandlerTest, OnlyAnswersCountAsNested) {
+TEST(TriggerHandlerTest, OnlyReactionsCountAsNested) {
   const Tag breath("breath");
   auto hasBreath =
       ConditionBuilder().AddXConstraint(ETargetType::Self).AddXConstraint(HasTagConstraint("breath")).Build({});
@@ -184,7 +184,7 @@ TEST(TriggerHandlerTest, OnlyAnswersCountAsNested) {
   EXPECT_NE(field.Errors, "");
 }
 
-TEST(PassiveHandlerTest, ALoopOfPassivesIsCutAndReported) {
+TEST(PassiveHandlerTest, ALoopOfPassivesIsStoppedAndReported) {
   auto echo = MakeSkill("echo", ESkillType::Passive, Shout());
   // The loop is stopped after the same number of rounds if no listener wants its events.
   for (FlowEventKinds wanted : {AllFlowEvents, NeededFlowEvents}) {
@@ -198,7 +198,7 @@ TEST(PassiveHandlerTest, ALoopOfPassivesIsCutAndReported) {
   }
 }
 
-TEST(PassiveHandlerTest, TheFirstRoundHasTheMomentAndLaterOnesAreAfterASkill) {
+TEST(PassiveHandlerTest, OnlyTheFirstRoundOfPassivesUsesTheMoment) {
   auto start = MakeSkill("start", ESkillType::Passive, Shout(), At(EActivationMoment::TurnStart));
   auto after =
       MakeSkill("after", ESkillType::Passive, One<GrantTagEffect>([](auto& grant) { grant.ApplyTags({Tag("calm")}); }),
@@ -217,7 +217,7 @@ TEST(PassiveHandlerTest, TheFirstRoundHasTheMomentAndLaterOnesAreAfterASkill) {
 }
 
 // This test and the next one: a passive that is skipped must leave the same previous targets as if it had run.
-TEST(PassiveHandlerTest, APassiveThatWaitsInVainStillLooksUpItsTargets) {
+TEST(PassiveHandlerTest, AnUntriggeredPassiveStillDeterminesItsTargets) {
   auto avenger = MakeSkill("avenger", ESkillType::Passive, Shout(), {},
                            ConditionBuilder()
                                .AddXConstraint(ETargetType::AnyEnemy)
@@ -230,7 +230,7 @@ TEST(PassiveHandlerTest, APassiveThatWaitsInVainStillLooksUpItsTargets) {
   EXPECT_EQ(previous[0], &field.Right);
 }
 
-TEST(PassiveHandlerTest, OnlyPassivesThatCanRunBringNewRandomTargets) {
+TEST(PassiveHandlerTest, OnlyPassivesThatCanRunDrawNewTargets) {
   auto avenger = MakeSkill("avenger", ESkillType::Passive, Shout(), {},
                            ConditionBuilder().AddXConstraint(KnocksOutConstraint()).Build(ETargetType::Self));
   auto riddle = std::make_shared<ISkill>("riddle", "riddle", "", "", "", "", 0, 0, "1", ESkillType::Passive,
@@ -270,7 +270,7 @@ TEST(PassiveHandlerTest, OnlyPassivesThatCanRunBringNewRandomTargets) {
   EXPECT_EQ(fallen.ActiveEffects[0].RemainingTicks, 4);
 }
 
-TEST(TriggerHandlerTest, AConditionAboutAllNeedsNoOtherParty) {
+TEST(TriggerHandlerTest, AConditionAboutAllNeedsNoSecondFighter) {
   auto isAnyoneHurt = HealthFallsBelowConstraint(CustomFloat(5, -1));
   Battlefield field({});
   field.Run(MakeSkill("all", ESkillType::Active, Shout(), {},
@@ -281,7 +281,7 @@ TEST(TriggerHandlerTest, AConditionAboutAllNeedsNoOtherParty) {
   EXPECT_EQ(field.Context.NewOutcomes.size(), 1u);
 }
 
-TEST(PassiveHandlerTest, AToggleSwitchesAtAnyMoment) {
+TEST(PassiveHandlerTest, AToggleCanSwitchAtAnyMoment) {
   std::vector<Trigger> triggers;
   triggers.emplace_back(At(EActivationMoment::TurnStart), Condition(), Shout());
   Battlefield field({std::make_shared<ToggleSkill>("rage", "rage", "", "", "", "", 0, 0, "1", ESkillType::Passive,

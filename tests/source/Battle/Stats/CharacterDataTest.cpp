@@ -50,7 +50,7 @@ TEST_F(JsonCharacterDataProviderTest, StatsGrowAndRoundUp) {
   EXPECT_THROW(ember->Defense.GetStatValue(-1, 1, 1, 1, CustomFloat::Zero), Engine::OutOfRangeError);
 }
 
-TEST_F(JsonCharacterDataProviderTest, AnUpgradeTakesThePlaceOfItsSkill) {
+TEST_F(JsonCharacterDataProviderTest, AnUpgradedSkillReplacesTheOriginal) {
   Support::TestBattleData data;
   for (auto [id, dependency] : {std::pair("ember_1_rage", ""), std::pair("ember_2_strike", "Ember_1_Strike")}) {
     data.AddSkill(std::make_shared<ISkill>(id, id, "", "", dependency, "", 0, 0, "1", ESkillType::Active,
@@ -68,7 +68,7 @@ TEST_F(JsonCharacterDataProviderTest, AnUpgradeTakesThePlaceOfItsSkill) {
   EXPECT_EQ(all, (Skills{"ember_1_strike", "ember_1_flare", "ember_1_rage", "ember_2_strike"}));
 }
 
-TEST_F(JsonCharacterDataProviderTest, FilesAreReadOnceAndNamedInErrors) {
+TEST_F(JsonCharacterDataProviderTest, FilesAreReadOnceAndErrorsNameThem) {
   auto ember = Provider.GetCharacterData("ember");
   EXPECT_EQ(Provider.GetCharacterData("Ember"), ember);
   EXPECT_THROW(Provider.GetCharacterData("ash"), Engine::FileError);
@@ -107,7 +107,7 @@ static BattleValidationCharacter WithGadgets() {
   return character;
 }
 
-TEST(BattleUtilsTest, GadgetsAddUpInTheTeam) {
+TEST(BattleUtilsTest, GadgetsOfATeamAreAddedUp) {
   auto team = BattleUtils::BuildBattleTeam({WithGadgets()}, nullptr);
   EXPECT_EQ(team->GadgetsTotalBoostsMap[0].at(EStatBoostType::Attack), CustomFloat(3, -1));
   EXPECT_EQ(BattleUtils::ParseBoostDictionary(team->GadgetsTotalBoostsMap[0]),

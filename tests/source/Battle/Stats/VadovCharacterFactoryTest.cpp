@@ -37,7 +37,7 @@ struct VadovCharacterFactoryTest : testing::Test {
   VadovCharacterCtorData Ctor = {.Team = EVadovTeam::Team2, .CharacterId = "ember", .Quality = 9, .PromotionLevel = 6};
 };
 
-TEST_F(VadovCharacterFactoryTest, PromotionCountsUpToTheStarsOfTheRank) {
+TEST_F(VadovCharacterFactoryTest, PromotionsCountUpToTheRanksStars) {
   Ctor.BoostsMap = {{EStatBoostType::Attack, CustomFloat(1, -1)}, {EStatBoostType::Piercing, CustomFloat(2, -1)}};
   Ctor.TotalGadgetBoostsMap = {{EStatBoostType::Attack, CustomFloat(5, -1)},
                                {EStatBoostType::Piercing, CustomFloat(1, -1)}};
@@ -54,7 +54,7 @@ TEST_F(VadovCharacterFactoryTest, PromotionCountsUpToTheStarsOfTheRank) {
   EXPECT_THROW(Create(EVadovGameMode::None), Engine::OutOfRangeError);
 }
 
-TEST_F(VadovCharacterFactoryTest, BossesHaveBoundsOfTheirOwn) {
+TEST_F(VadovCharacterFactoryTest, BossesHaveTheirOwnLimits) {
   Data.SetGlobal(EGlobalVadovVariable::BossAttackMaxPercentage, CustomFloat(2));
   Data.SetGlobal(EGlobalVadovVariable::BossMaxHealthMaxPercentage, CustomFloat::Zero);
   for (auto [tag, attack, health] : {std::tuple("region_north", 700, 700), {"group_boss", 280, 14000}}) {
@@ -67,7 +67,7 @@ TEST_F(VadovCharacterFactoryTest, BossesHaveBoundsOfTheirOwn) {
   }
 }
 
-TEST_F(VadovCharacterFactoryTest, GadgetSkillsComeFirstAndLostOnesAreLeftOut) {
+TEST_F(VadovCharacterFactoryTest, GadgetSkillsComeFirstAndMissingOnesAreSkipped) {
   Ctor.InjectedSkills = {"howl"};
   auto ember = Create();
   EXPECT_EQ(Engine::Log::Lines().back().Text, "Could not find skill with skillId = 'lost'");
@@ -78,7 +78,7 @@ TEST_F(VadovCharacterFactoryTest, GadgetSkillsComeFirstAndLostOnesAreLeftOut) {
   EXPECT_TRUE(ember->PassiveSkills()[1]->AsToggle());
 }
 
-TEST_F(VadovCharacterFactoryTest, AScoringSkillIsForAllOrForTheFirst) {
+TEST_F(VadovCharacterFactoryTest, AScoringSkillAppliesToAllOrToTheFirst) {
   for (bool isForFirst : {false, true}) {
     const std::vector<VadovCharacter*> team = {Create(), Create()};
     auto rule = std::make_shared<InjectableScoringRule>("id", "key", "", 5, "score", isForFirst, std::nullopt);

@@ -5,7 +5,7 @@
 using Quib::Battle::CustomFloat;
 using Quib::Battle::Support::OneAgainstOne;
 
-TEST(VadovCharacterStatsTest, BonusesGoWithoutATrace) {
+TEST(VadovCharacterStatsTest, RemovedBonusesLeaveNoTrace) {
   OneAgainstOne battle({.Id = "attacker", .Health = 1234, .Attack = 200});
   auto& health = battle.Attacker.Stats.Health;
   health.ModifyCurrentHealth(-800);

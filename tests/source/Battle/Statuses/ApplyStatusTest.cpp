@@ -55,7 +55,7 @@ TEST(ApplyStatusTest, AmountsAreDrawnForEachStatusOrOnceForRandomOnes) {
   EXPECT_THROW(random.Apply(random.Defender, {Stun}, 2, Interval<int32_t>(1000000000)), VadovGameplayException);
 }
 
-TEST(ApplyStatusTest, HowLongItLasts) {
+TEST(ApplyStatusTest, AStatusHasTheRightDuration) {
   StatusBattle battle;
   battle.Apply(battle.Defender, {Stun});
   battle.Apply(battle.Attacker, {Stun});

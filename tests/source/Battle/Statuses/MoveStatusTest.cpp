@@ -29,7 +29,7 @@ static std::string Steal(StatusBattle& battle, VadovCharacter& target, std::vect
   });
 }
 
-TEST(MoveStatusTest, ConversionKeepsTheTicksLeft) {
+TEST(MoveStatusTest, AConvertedStatusKeepsItsRemainingTicks) {
   StatusBattle battle;
   EXPECT_EQ(Convert(battle, battle.Defender, {AttackUp}, 0), "ConvertStatus");
   EXPECT_TRUE(battle.Find<ConvertStatusOutcome>().HasResistedEffect);
@@ -49,7 +49,7 @@ TEST(MoveStatusTest, ConversionKeepsTheTicksLeft) {
   EXPECT_TRUE(battle.Defender.Tags.HasTag(Status::AttackDown));
 }
 
-TEST(MoveStatusTest, WhatIsResistedUsesUpItsPick) {
+TEST(MoveStatusTest, AResistedStatusUsesUpItsSelection) {
   StatusBattle battle({.Id = "a"}, {.Id = "d"}, 12345);
   battle.Apply(battle.Defender, {Stun, Taunt});
   int32_t applied = 2 * 4;
@@ -88,7 +88,7 @@ static std::string Scramble(StatusBattle& battle, ETargetType targetType, Interv
   });
 }
 
-TEST(MoveStatusTest, ScrambleDealsAmongThoseWhoTakePart) {
+TEST(MoveStatusTest, ScrambleOnlyRedistributesAmongParticipants) {
   StatusBattle battle({.Id = "a"}, {.Id = "d"}, 12345);
   EXPECT_EQ(Scramble(battle, ETargetType::AllCharacters, Interval<int32_t>(1)), "");
   battle.Apply(battle.Defender, {Taunt, Stun, Silence});
@@ -108,7 +108,7 @@ TEST(MoveStatusTest, ScrambleDealsAmongThoseWhoTakePart) {
             "DebuffAbsoluteResistStatusEffect DebuffAbsoluteResistStatusEffect");
 }
 
-TEST(MoveStatusTest, TheSameIdleSwapLastsLonger) {
+TEST(MoveStatusTest, RepeatingAnIdleSwapExtendsIt) {
   StatusBattle battle;
   auto swap = [&](const char* animation) {
     return battle.Do<IdleSwapEffect>(battle.Defender, [&](auto& effect) {
@@ -132,7 +132,7 @@ TEST(MoveStatusTest, TheSameIdleSwapLastsLonger) {
 }
 
 // Chilly and frozen are left out: they may end while they are handed on.
-TEST(MoveStatusTest, WhateverMovesTagsAndStatsStayTrue) {
+TEST(MoveStatusTest, MovedStatusesKeepTagsAndStatsConsistent) {
   std::vector<EStatusEffectType> types;
   for (EStatusEffectSet set : {EStatusEffectSet::ConvertibleStatusEffects, EStatusEffectSet::AllStatusEffects}) {
     for (EStatusEffectType type : GetStatusEffectTypes(set)) {

@@ -4,7 +4,7 @@
 using namespace Quib::Battle;
 using namespace Quib::Battle::Support;
 
-TEST(OutcomeTextsTest, OutcomesTellWhatHappened) {
+TEST(OutcomeTextsTest, OutcomesDescribeWhatHappened) {
   StatusBattle battle;
   VadovCharacter &a = battle.Attacker, &d = battle.Defender;
   std::string from = a.UniqueId, to = d.UniqueId;

@@ -14,7 +14,7 @@ static std::vector<CustomFloat> GetStats(const VadovCharacter& character) {
   return values;
 }
 
-TEST(StatusBehavioursTest, EachStatusDoesItsPartAndLeavesNoTrace) {
+TEST(StatusBehavioursTest, EachStatusHasItsEffectAndLeavesNoTrace) {
   std::map<EStatusEffectType, ECharacterStat> otherNames = {
       {HealingUp, ECharacterStat::OutgoingHealEfficiency},
       {HealingDown, ECharacterStat::OutgoingHealEfficiency},
@@ -83,7 +83,7 @@ TEST(StatusBehavioursTest, HealOverTimeCountsWholeEfficienciesOnly) {
   }
 }
 
-TEST(StatusBehavioursTest, DamageOverTime) {
+TEST(StatusBehavioursTest, DamageOverTimeIsApplied) {
   struct Case {
     CustomFloat Power, Resistance;
     const char* Story;
@@ -108,7 +108,7 @@ TEST(StatusBehavioursTest, DamageOverTime) {
   }
 }
 
-TEST(StatusBehavioursTest, ASturdyFighterOutlivesOneDeadlyTick) {
+TEST(StatusBehavioursTest, ASturdyFighterSurvivesOneDeadlyTick) {
   StatusBattle battle;
   battle.Data->SetGlobal(EGlobalVadovVariable::StatusEffectDamageOverTimePower, _one);
   battle.Apply(battle.Defender, {DamageOverTime});

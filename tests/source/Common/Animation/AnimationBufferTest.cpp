@@ -47,7 +47,7 @@ struct AnimationBufferTest : testing::Test {
 };
 }  // namespace
 
-TEST_F(AnimationBufferTest, ClipsTakeTheThreeStatesInTurn) {
+TEST_F(AnimationBufferTest, ClipsUseTheThreeStatesInTurn) {
   const auto run = Clip("run", 1), jump = Clip("jump", 1), fall = Clip("fall", 1), rest = Clip("rest", 1);
   Buffer->PlayClips({run, nullptr, jump, fall, rest}, false);
   EXPECT_EQ(Watch(3.8f), "run/1 0.1, jump/2 1.1, fall/3 2.2, rest/1 3.2, ");
@@ -56,7 +56,7 @@ TEST_F(AnimationBufferTest, ClipsTakeTheThreeStatesInTurn) {
   EXPECT_EQ(Ends, 1);
 }
 
-TEST_F(AnimationBufferTest, ABlendedClipLeavesEarlier) {
+TEST_F(AnimationBufferTest, ABlendedClipEndsEarlier) {
   Buffer->PlayClips({Clip("run", 2), Clip("jump", 2)}, true);
   EXPECT_EQ(Watch(3), "run/1 0.1, jump/2 2, ");
   Buffer->PlayClips({Clip("fall", 2)}, true);  // replaces the current clip
@@ -64,7 +64,7 @@ TEST_F(AnimationBufferTest, ABlendedClipLeavesEarlier) {
   EXPECT_EQ(Ends, 0);
 }
 
-TEST_F(AnimationBufferTest, NothingToPlayEndsWithTheFrame) {
+TEST_F(AnimationBufferTest, AnEmptyListEndsInTheSameFrame) {
   Buffer->PlayClips({}, true);
   App.Frame();
   EXPECT_EQ(Ends, 1);
@@ -78,7 +78,7 @@ TEST_F(AnimationBufferTest, NothingToPlayEndsWithTheFrame) {
   Buffer->ResetOverrideControllers();
 }
 
-TEST_F(AnimationBufferTest, AnotherControllerDecidesForTheClipsThatItKnows) {
+TEST_F(AnimationBufferTest, AnOverrideControllerReplacesOnlyItsClips) {
   const auto base = Animator->Controller()->Base;
   const auto old = Clip("old", 1), kept = Clip("kept", 1), fresh = Clip("fresh", 1);
   auto added = AnimatorOverrideUtils::CreateEmptyOverrideController(Engine::CopyAsset(base));

@@ -32,20 +32,20 @@ struct PlayTest : testing::Test, TestScene {
   Engine::Animator& Chest = LoadChest();
 };
 
-TEST_F(PlayTest, WaitsForTheEndOfTheClipHoweverOftenItPlays) {
+TEST_F(PlayTest, PlayWaitsForTheEndOfTheClipEachTime) {
   EXPECT_NEAR(Tenths("open", "Opening"), 11, 1);
   EXPECT_NEAR(Tenths("shake", "Shaking"), 6, 1);
   EXPECT_NEAR(Tenths("shake", "Shaking"), 6, 1);  // the state is still at the end of its last run
 }
 
-TEST_F(PlayTest, LetsTheClipBeforeItEnd) {
+TEST_F(PlayTest, PlayLetsThePreviousClipEnd) {
   Tenths("open", "Opening");
   Chest.SetTrigger("close");
   App->Frames(2, 0.1f);
   EXPECT_NEAR(Tenths("open", "Opening"), 20, 2);
 }
 
-TEST_F(PlayTest, DoesNotWaitForWhatNeverComes) {
+TEST_F(PlayTest, PlayDoesNotWaitForMissingClips) {
   EXPECT_LE(Tenths("lift", "Lifting"), 5);  // no state is entered by this trigger
   EXPECT_LE(Tenths("open", "Dancing"), 20);
   EXPECT_LE(Tenths("unknown", "Shaking"), 5);

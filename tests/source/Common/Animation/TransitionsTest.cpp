@@ -32,7 +32,7 @@ struct BarViewModel : ViewModel {
 };
 DESCRIBE(BarViewModel, ViewModel, Progress, OnStep);
 
-TEST_F(TransitionsTest, AProgressHasAsManyStepsAsItsFirstFrameSays) {
+TEST_F(TransitionsTest, TheNumberOfStepsDependsOnTheFirstFrame) {
   Load(R"({ "name": "Bar", "BarViewModel": {} })");
   App->Frame();
   auto& bar = Find<BarViewModel>("Bar");
@@ -61,7 +61,7 @@ TEST_F(TransitionsTest, APictureFadesInAndTwiceAsLongOut) {
   EXPECT_EQ(image.Color.A, 0);
 }
 
-TEST_F(TransitionsTest, ClipsReachViewModels) {
+TEST_F(TransitionsTest, ClipsCanCallViewModels) {
   Load(R"({ "name": "A", "BarViewModel": {}, "AnimationEventDispatcher": {},
       "AnimationEventDispatcherBinding": { "_methodName": "OnStep" },
       "ParticleSystem": {}, "ParticleUnscaledTime": { "Target": "#A:ParticleSystem" },

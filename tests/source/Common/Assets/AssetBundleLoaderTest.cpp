@@ -32,7 +32,7 @@ struct AssetBundleLoaderTest : testing::Test, BundleDevice {
   using Texts = std::vector<std::string>;
 };
 
-TEST_F(AssetBundleLoaderTest, RequestsShareALoadAndAreAnsweredLater) {
+TEST_F(AssetBundleLoaderTest, RequestsForOneAssetShareItsLoading) {
   Add("data/cup", "\"data/shelf\"");
   Add("data/shelf", "\"data/room\"");
   Add("data/room");
@@ -55,7 +55,7 @@ TEST_F(AssetBundleLoaderTest, RequestsShareALoadAndAreAnsweredLater) {
   EXPECT_TRUE(App.FramesUntil([&] { return Loader().BundleTree() != nullptr; }));
 }
 
-TEST_F(AssetBundleLoaderTest, BundlesMayNeedEachOther) {
+TEST_F(AssetBundleLoaderTest, BundlesCanDependOnEachOther) {
   Add("data/lock", "\"data/key\"");
   Add("data/key", "\"data/ring\"");
   Add("data/ring", "\"data/lock\", \"data/key\"");
@@ -68,7 +68,7 @@ TEST_F(AssetBundleLoaderTest, BundlesMayNeedEachOther) {
   EXPECT_EQ(TakeAnswers(), Texts({"key: text of data/key", "lock: text of data/lock", "ring: text of data/ring"}));
 }
 
-TEST_F(AssetBundleLoaderTest, WhatNobodyHoldsIsUnloadedTwoSecondsLater) {
+TEST_F(AssetBundleLoaderTest, UnusedAssetsAreUnloadedAfterTwoSeconds) {
   Add("data/cup", "\"data/shelf\"");
   Add("data/shelf");
   Start();
@@ -101,7 +101,7 @@ TEST_F(AssetBundleLoaderTest, WhatNobodyHoldsIsUnloadedTwoSecondsLater) {
   EXPECT_FALSE(Engine::AssetSearch::Find("Assets/data/shelf.txt", Engine::WantedAsset::Of<TextAsset>()));
 }
 
-TEST_F(AssetBundleLoaderTest, WhatCannotBeHadIsAnsweredWithNothing) {
+TEST_F(AssetBundleLoaderTest, AMissingAssetIsReportedAsNull) {
   Add("data/cup");
   Add("data/needy", "\"data/lost\"");
   Add("data/forbidden", "", false)->Status = BundleEntry::Statuses::DoNotDownload;
@@ -130,7 +130,7 @@ TEST_F(AssetBundleLoaderTest, WhatCannotBeHadIsAnsweredWithNothing) {
                                    "Assets/data/unlisted.txt in the bundle data/unlisted."}));
 }
 
-TEST_F(AssetBundleLoaderTest, AReceiverThatFailsStopsNobodyElse) {
+TEST_F(AssetBundleLoaderTest, AFailingCallbackDoesNotAffectOthers) {
   Add("data/cup");
   Start();
   Loader().LoadAssetAsync("Assets/data/cup.txt", [&](const AssetHandleRef&) {
@@ -145,7 +145,7 @@ TEST_F(AssetBundleLoaderTest, AReceiverThatFailsStopsNobodyElse) {
   EXPECT_EQ(TakeAnswers(), Texts({"fails", "next: text of data/cup"}));
 }
 
-TEST_F(AssetBundleLoaderTest, FetchesWhatIsMissingAndWhatIsDamagedTwice) {
+TEST_F(AssetBundleLoaderTest, MissingBundlesAreDownloadedAndDamagedOnesTwice) {
   BundleEntryRef missing = Add("data/missing", "", false);
   BundleEntryRef damaged = Add("data/damaged");
   Start();
@@ -238,7 +238,7 @@ TEST_F(AssetBundleLoaderTest, TheNextLoaderFindsTheInitialContentOpen) {
   EXPECT_EQ(TakeAnswers(), Texts({"logo: text of data/logo", "paint: text of data/paint"}));
 }
 
-TEST_F(AssetBundleLoaderTest, AContainerHoldsTheAssetAskedForLast) {
+TEST_F(AssetBundleLoaderTest, AContainerHoldsTheLastRequestedAsset) {
   Add("data/cup");
   Add("data/jug");
   Start();
@@ -259,7 +259,7 @@ TEST_F(AssetBundleLoaderTest, AContainerHoldsTheAssetAskedForLast) {
   EXPECT_EQ(container.CurrentAssetPath(), "");
 }
 
-TEST_F(AssetBundleLoaderTest, TagIconsComeOutOfTheirAtlas) {
+TEST_F(AssetBundleLoaderTest, TagIconsAreLoadedFromTheirAtlas) {
   Folder.Write("Assets/ui/north.png", std::string("\x89PNG\r\n\x1A\n\0\0\0\0IHDR\0\0\0\x07\0\0\0\x05", 24));
   std::string atlas = CharacterTagAssetBundleHelper::REGION_AND_ARCHETYPE_ATLAS;
   Folder.Write(atlas, R"({"type": "Atlas", "Sprites": {"group_region_north": "Assets/ui/north.png"}})");
@@ -275,7 +275,7 @@ TEST_F(AssetBundleLoaderTest, TagIconsComeOutOfTheirAtlas) {
   EXPECT_EQ(TakeAnswers(), Texts({"7"}));
 }
 
-TEST_F(AssetBundleLoaderTest, ALanguageBringsItsFonts) {
+TEST_F(AssetBundleLoaderTest, ALanguageLoadsItsFonts) {
   Folder.Write("Assets/data/arabic.asset", R"({"type": "ExoticTextMeshFontMapping", "OutlineMultiplier": 2})");
   AddFile("data/arabic", {"Assets/data/arabic.asset"});
   Start();
@@ -287,7 +287,7 @@ TEST_F(AssetBundleLoaderTest, ALanguageBringsItsFonts) {
   EXPECT_EQ(service.CurrentFontMapping()->OutlineMultiplier, 2);
 }
 
-TEST(AssetPathsTest, NamesOfAssetsAndTags) {
+TEST(AssetPathsTest, AssetPathsFollowFromNamesAndTags) {
   using Tags = CharacterTagAssetBundleHelper;
   EXPECT_EQ(AssetBundleResources::AppendAssetPath("data/foo"), "Assets/data/foo.asset");
   EXPECT_EQ(AssetBundleResources::AppendAssetPath("Assets/data/foo.bytes"), "Assets/data/foo.bytes");

@@ -21,7 +21,7 @@ struct AssetBundleManagerTest : testing::Test {
   }
 };
 
-TEST_F(AssetBundleManagerTest, DataOfTheBattleComesFromTheNewestBundleThatIsWhole) {
+TEST_F(AssetBundleManagerTest, BattleDataComesFromTheNewestCompleteBundle) {
   auto& manager = AssetBundleManager::Instance();
   std::vector<ErrorNotificationMessage> told;
   Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([&](const auto& message) { told.push_back(message); });
@@ -55,7 +55,7 @@ TEST_F(AssetBundleManagerTest, DataOfTheBattleComesFromTheNewestBundleThatIsWhol
   EXPECT_EQ(later, "none");
 }
 
-TEST_F(AssetBundleManagerTest, ABundleThatArrivesWhileTheOldOneIsBeingOpenedCounts) {
+TEST_F(AssetBundleManagerTest, ABundleThatArrivesWhileTheOldOneOpensIsUsed) {
   auto& manager = AssetBundleManager::Instance();
   auto entry = std::make_shared<BundleEntry>("staticcontent/skillbundle", 0, 1, "");
   entry->Type = BundleEntry::Types::SkillsBundles;

@@ -43,7 +43,7 @@ struct AssetBundleQueueTest : testing::Test {
   }
 };
 
-TEST_F(AssetBundleQueueTest, EveryBundleWaitsWhereItsStatusPutsIt) {
+TEST_F(AssetBundleQueueTest, ABundlesStatusDeterminesItsQueue) {
   auto& manager = AssetBundleQueueManager::Instance();
   std::string queued;
   manager.OnBundleQueued.Add([&](const BundleEntryRef& entry) { queued += entry->LocalPath; });
@@ -74,7 +74,7 @@ TEST_F(AssetBundleQueueTest, EveryBundleWaitsWhereItsStatusPutsIt) {
   EXPECT_FALSE(manager.IsPaused() || manager.HasEnqueuedBundle());
 }
 
-TEST_F(AssetBundleQueueTest, WhatKeepsFailingWaitsBehindAllOthers) {
+TEST_F(AssetBundleQueueTest, FailingDownloadsMoveToTheEndOfTheQueue) {
   auto& manager = AssetBundleQueueManager::Instance();
   int32_t failures = 0;
   manager.OnDownloadFailed.Add([&](const BundleEntryRef&, const std::string&, bool) { ++failures; });
@@ -96,7 +96,7 @@ TEST_F(AssetBundleQueueTest, WhatKeepsFailingWaitsBehindAllOthers) {
   EXPECT_NE(log.find("/bad isn't as listed."), std::string::npos) << log;
 }
 
-TEST_F(AssetBundleQueueTest, HoweverMuchIsMissingTheNextBundleWaitsForSecondsOnly) {
+TEST_F(AssetBundleQueueTest, ManyMissingBundlesDelayOthersOnlyForSeconds) {
   auto& manager = AssetBundleQueueManager::Instance();
   for (int32_t i = 0; i < 20; ++i) {
     const std::string name = "bad" + std::to_string(i);
@@ -109,7 +109,7 @@ TEST_F(AssetBundleQueueTest, HoweverMuchIsMissingTheNextBundleWaitsForSecondsOnl
   }
 }
 
-TEST_F(AssetBundleQueueTest, NothingIsFetchedTwiceAndTheNewestVersionCounts) {
+TEST_F(AssetBundleQueueTest, EachBundleIsDownloadedOnceInItsNewestVersion) {
   auto& manager = AssetBundleQueueManager::Instance();
   std::vector<BundleEntryRef> complete;
   manager.OnDownloadComplete.Add([&](const BundleEntryRef& entry) { complete.push_back(entry); });
@@ -134,7 +134,7 @@ TEST_F(AssetBundleQueueTest, NothingIsFetchedTwiceAndTheNewestVersionCounts) {
   EXPECT_EQ(Asked.size(), 2u);
 }
 
-TEST_F(AssetBundleQueueTest, AfterAResetNobodyWaitsForWhatIsOnItsWay) {
+TEST_F(AssetBundleQueueTest, AfterAResetPendingDownloadsAreNotReported) {
   auto& manager = AssetBundleQueueManager::Instance();
   std::string ended;
   manager.OnDownloadComplete.Add([&](const BundleEntryRef& entry) { ended += entry->LocalPath; });
@@ -171,7 +171,7 @@ TEST_F(AssetBundleQueueTest, AResetOfTheGameStopsNoDownload) {
 }
 
 // Whatever the server, the network and the game do: every available bundle arrives, and nobody waits for the others.
-TEST_F(AssetBundleQueueTest, EveryBundleComesAndNobodyWaitsForThoseThatCannot) {
+TEST_F(AssetBundleQueueTest, FailedBundlesDoNotBlockOthers) {
   auto& manager = AssetBundleQueueManager::Instance();
   std::mt19937 random(11);
   const auto upTo = [&](uint32_t most) { return int32_t(random() % (most + 1)); };
@@ -244,7 +244,7 @@ TEST_F(AssetBundleQueueTest, NothingStartsWhilePausedOrOffline) {
   EXPECT_TRUE(App.FramesUntil([&] { return !Asked.empty(); }));
 }
 
-TEST(FibonacciBackoff, WaitsLongerEachTime) {
+TEST(FibonacciBackoff, DelaysGrowLikeFibonacciNumbersUpToTheMaximum) {
   FibonacciBackoff backoff;
   auto waits = [&] {
     std::vector<float> times;

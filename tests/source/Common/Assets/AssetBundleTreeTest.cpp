@@ -7,7 +7,7 @@
 namespace Quib {
 namespace {
 
-TEST(AssetBundlePaths, TheBundleFollowsFromThePath) {
+TEST(AssetBundlePaths, AnAssetsPathDeterminesItsBundle) {
   for (auto [path, bundle] : std::vector<std::pair<std::string, std::string>>{
            {"Assets/characters/hero/model.asset", "characters/hero/model"},
            {"assets/characters/Hero/model.asset", "characters/hero/model"},
@@ -27,7 +27,7 @@ std::string Paths(const AssetBundleTreeNode::NodeList& nodes) {
   return text;
 }
 
-TEST(AssetBundleTree, FindsWhatThereIsOfAFamily) {
+TEST(AssetBundleTree, TheTreeFindsTheBundlesOfAFamily) {
   auto tree = AssetBundleTree::CreateFrom({"characters/family_a/char_2", "Characters/family_a/char_1",
                                            "characters/family_a/char_1", "animations/x", "ui/atlas/y"});
   AssetBundleTreeNode::NodeList found;

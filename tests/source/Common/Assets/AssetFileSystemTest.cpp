@@ -43,7 +43,7 @@ struct AssetFileSystemTest : testing::Test {
   std::string ListText() const { return Files::Exists(List) ? Files::ReadText(List) : ""; }
 };
 
-TEST_F(AssetFileSystemTest, RemembersItsDownloads) {
+TEST_F(AssetFileSystemTest, DownloadsAreRemembered) {
   auto files = Open();
   BundleEntryRef one = Download("ui/one", "123456789");
   EXPECT_EQ(one->IntegrityCheck, 0xCBF43926);
@@ -71,7 +71,7 @@ TEST_F(AssetFileSystemTest, RemembersItsDownloads) {
   EXPECT_EQ(ListText(), "");
 }
 
-TEST_F(AssetFileSystemTest, ReadsLinesOfAllAges) {
+TEST_F(AssetFileSystemTest, OldFormatsOfTheListCanBeRead) {
   Files::Write(List,
                "name\nwith|5\nthree|6|x\nfour|7|8|h\nbad|x|8|h\nbad|7|x|h\nbad|-1\n../leaving|1|2|h\n\n"
                "twice|1|1|a\ntwice|2|2|b\ncut o");
@@ -89,7 +89,7 @@ TEST_F(AssetFileSystemTest, ReadsLinesOfAllAges) {
   EXPECT_NE(ListText().find("\nnew|"), std::string::npos) << ListText();
 }
 
-TEST_F(AssetFileSystemTest, ManyChangesOfTheListAreOneWrite) {
+TEST_F(AssetFileSystemTest, ManyChangesOfTheListCauseOneWrite) {
   auto files = Open();
   files->AddFile(Download("one", "1"), false);
   Files::Write(List, "untouched");
@@ -112,7 +112,7 @@ TEST_F(AssetFileSystemTest, ManyChangesOfTheListAreOneWrite) {
   EXPECT_FALSE(files->HasIntegrityChecks("one"));
 }
 
-TEST_F(AssetFileSystemTest, AnOlderLayoutIsGivenUpOnce) {
+TEST_F(AssetFileSystemTest, FilesOfAnOldLayoutAreRemovedOnce) {
   PlayerPrefsPersistenceService::SetInt(EPersistentDataKey::AssetFileSystemVersion, 1);
   Download("old", "1");
   Files::Write(List, "old|1|1|");
@@ -123,7 +123,7 @@ TEST_F(AssetFileSystemTest, AnOlderLayoutIsGivenUpOnce) {
   EXPECT_TRUE(Files::Exists(Data + "/AssetBundles/new"));
 }
 
-TEST_F(AssetFileSystemTest, KnowsWhatShipsWithTheGame) {
+TEST_F(AssetFileSystemTest, ShippedBundlesAreKnown) {
   Folder.Write("shipped/streamingAssets.json",
                R"({"List":[{"BundleName":"a","IntegrityCheck":4000000000,"CRC":2,"Hash":"h"}]})");
   Folder.Write("shipped/skills/streamingAssets.json", "damaged");
@@ -136,7 +136,7 @@ TEST_F(AssetFileSystemTest, KnowsWhatShipsWithTheGame) {
   }
 }
 
-TEST_F(AssetFileSystemTest, TheServerNamesNoFileOutsideTheFolderOfBundles) {
+TEST_F(AssetFileSystemTest, TheServerCannotNameFilesOutsideTheBundlesFolder) {
   auto files = Open();
   Files::Write(Data + "/secret", "1");
   for (const char* name : {"../secret", "/etc/passwd", "a/../../secret", "", ".", "a|b", "a\nb"}) {
@@ -148,7 +148,7 @@ TEST_F(AssetFileSystemTest, TheServerNamesNoFileOutsideTheFolderOfBundles) {
   EXPECT_TRUE(Files::Exists(Data + "/secret"));
 }
 
-TEST_F(AssetFileSystemTest, AFullDiskIsToldToThePlayer) {
+TEST_F(AssetFileSystemTest, AFullDiskIsReportedToThePlayer) {
   auto files = Open();
   std::vector<ErrorNotificationMessage> told;
   Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(
@@ -160,7 +160,7 @@ TEST_F(AssetFileSystemTest, AFullDiskIsToldToThePlayer) {
   EXPECT_EQ(told[0].Code, -1);
 }
 
-TEST(BundleEntry, LabelsOfABuildBecomeStatusAndPriority) {
+TEST(BundleEntry, BuildLabelsDetermineStatusAndPriority) {
   using Labels = std::vector<std::string>;
   auto text = [](bool isMain, const Labels& labels) {
     return BundleEntry("a", isMain, BundleEntry::Types::AssetBundles, labels, 5, 1, 2, "h").ToDebugString();

@@ -12,7 +12,7 @@ struct Deleter : IBundleDeleter {
   void DeleteBundle(const std::string& bundleName) override { Deleted.insert(bundleName); }
 };
 
-TEST(AssetFileSystemUpdater, KeepsWhatIsUpToDateShippedOnesFirst) {
+TEST(AssetFileSystemUpdater, UpToDateFilesAreKeptPreferringShippedOnes) {
   Engine::Device().ShippedFolder = "/shipped";
   Engine::Device().DataFolder = "/data";
   auto entry = [](const std::string& name, uint32_t check) {

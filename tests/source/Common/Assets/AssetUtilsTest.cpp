@@ -12,7 +12,7 @@ namespace {
 
 using Engine::Resources;
 
-TEST(AssetUtilsTest, PartsOfATemplateGoWithTheirLastUser) {
+TEST(AssetUtilsTest, ATemplatesPartsAreReleasedWithTheirLastUser) {
   TestFolder folder;
   folder.Write("BuiltIn/own.asset", R"({"type": "Mesh", "VertexCount": 3})");
   folder.Write("BuiltIn/shared.asset", R"({"type": "Mesh", "VertexCount": 3})");

@@ -126,7 +126,7 @@ struct ContentDownloadTest : testing::Test {
   std::map<std::string, int32_t> _counts;
 };
 
-TEST_F(ContentDownloadTest, WhatMustBeThereComesFirstAndANewVersionBringsOnlyWhatHasChanged) {
+TEST_F(ContentDownloadTest, RequiredBundlesComeFirstAndUpdatesOnlyLoadChanges) {
   Host.Publish("1");
   auto game = std::make_unique<Player>(Folder.Path, Host.Address());
   EXPECT_TRUE(game->Start("1"));
@@ -179,7 +179,7 @@ TEST_F(ContentDownloadTest, WhatMustBeThereComesFirstAndANewVersionBringsOnlyWha
   EXPECT_EQ(stats->Load<Engine::TextAsset>("text")->Text(), "staticcontent/statsbundle2");
 }
 
-TEST_F(ContentDownloadTest, ADamagedDownloadIsFetchedAgainUntilItIsWhole) {
+TEST_F(ContentDownloadTest, ADamagedDownloadIsRepeatedUntilItIsComplete) {
   std::string bundle = Host.Pack("ui/one", Host.Items["ui/one"]), wrong = bundle;
   wrong[600] ^= 1;
   for (const auto& [name, fault] : std::vector<std::pair<std::string, Page>>{
@@ -209,7 +209,7 @@ TEST_F(ContentDownloadTest, ADamagedDownloadIsFetchedAgainUntilItIsWhole) {
   }
 }
 
-TEST_F(ContentDownloadTest, ALargeFileThatIsWrongCostsLittleUnlessSomebodyNeedsIt) {
+TEST_F(ContentDownloadTest, AWrongLargeFileIsRarelyDownloadedAgainUnlessNeeded) {
   const std::string path = "/bundles/1/android/ui/one";
   Host.Publish("1");
   Host.Serve(path, Page{std::string(400'000, 'x')});
@@ -233,7 +233,7 @@ TEST_F(ContentDownloadTest, ALargeFileThatIsWrongCostsLittleUnlessSomebodyNeedsI
   }
 }
 
-TEST_F(ContentDownloadTest, AWrongListDoesNoHarmAndTheNextVersionMendsIt) {
+TEST_F(ContentDownloadTest, AWrongListIsHarmlessAndFixedByTheNextVersion) {
   Host.Publish("1");
   Host.Publish("2");
   auto entry = [](const std::string& name) {
@@ -258,7 +258,7 @@ TEST_F(ContentDownloadTest, AWrongListDoesNoHarmAndTheNextVersionMendsIt) {
   }
 }
 
-TEST_F(ContentDownloadTest, AListThatHasBeenDamagedOnTheDeviceIsToldAndFetchedAgain) {
+TEST_F(ContentDownloadTest, ADamagedStoredListIsReportedAndDownloadedAgain) {
   Host.Publish("1");
   Player game(Folder.Path, Host.Address());
   std::vector<ErrorNotificationMessage> told;
@@ -277,7 +277,7 @@ TEST_F(ContentDownloadTest, AListThatHasBeenDamagedOnTheDeviceIsToldAndFetchedAg
   }
 }
 
-TEST_F(ContentDownloadTest, AFullDiskIsToldAndDownloadsGoOnWhenThereIsRoom) {
+TEST_F(ContentDownloadTest, AFullDiskIsReportedAndDownloadsResumeLater) {
   Host.Publish("1");
   Player game(Folder.Path, Host.Address());
   std::vector<EErrorBehaviour> told;
@@ -295,7 +295,7 @@ TEST_F(ContentDownloadTest, AFullDiskIsToldAndDownloadsGoOnWhenThereIsRoom) {
   EXPECT_TRUE(game.App.FramesUntil([&] { return game.HasInitialContent; }));
 }
 
-TEST_F(ContentDownloadTest, AHostThatNeverEndsFillsNoDisk) {
+TEST_F(ContentDownloadTest, AnEndlessDownloadDoesNotFillTheDisk) {
   Host.Publish("1");
   const EndlessServer endless;
   Player game(Folder.Path, Host.Address());
@@ -314,7 +314,7 @@ void Play(const std::string& folder, const std::string& host) {  // downloads on
 }
 [[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&Play));
 
-TEST_F(ContentDownloadTest, AKillAfterTheFirstNewFileLeavesNoRecordThatVouchesForIt) {
+TEST_F(ContentDownloadTest, AKillDuringAnUpdateLeavesNoFalseRecord) {
   for (const char* version : {"1", "2"}) {
     Host.Items["ftue/hints"].Text = version;
     Host.Publish(version);
@@ -334,7 +334,7 @@ TEST_F(ContentDownloadTest, AKillAfterTheFirstNewFileLeavesNoRecordThatVouchesFo
   EXPECT_EQ(Files::ReadText(game.PathOf("ftue/hints")), Host.Pack("ftue/hints", Host.Items["ftue/hints"]));
 }
 
-TEST_F(ContentDownloadTest, AfterAKillAtAnyMomentEveryBundleIsWholeAndTheRestComes) {
+TEST_F(ContentDownloadTest, AfterAKillAllBundlesAreIntactAndDownloadsResume) {
   std::map<std::string, std::set<std::string>> versions;
   for (const char* version : {"1", "2"}) {
     for (auto& [name, item] : Host.Items) {

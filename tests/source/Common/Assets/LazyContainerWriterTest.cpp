@@ -12,7 +12,7 @@
 namespace Quib {
 namespace {
 
-TEST(LazyContainerWriter, AFullDiskIsTriedAgainAfterAWhile) {
+TEST(LazyContainerWriter, WritingToAFullDiskIsRetriedLater) {
   struct : ILazyWritableContainer {
     void Serialize(std::string& text) const override { text = "all of it"; }
   } list;

@@ -19,7 +19,7 @@ struct RandomAssetBundlesTest : testing::Test, BundleDevice {};
 
 // Assets are requested and released in any order. Each stays loaded as long as it is used, and in the end no bundle is
 // open.
-TEST_F(RandomAssetBundlesTest, BundlesStayOpenAsLongAsSomebodyNeedsThem) {
+TEST_F(RandomAssetBundlesTest, BundlesStayOpenWhileTheyAreUsed) {
   std::mt19937 random(7);
   constexpr int32_t count = 12;
   const auto pick = [&](int32_t below) { return int32_t(random() % uint32_t(below)); };
@@ -179,7 +179,7 @@ static void PlayWithFailuresAndResets(int32_t seed) {
   check(true);
 }
 
-TEST(RandomAssetBundleFailuresTest, EachCallerHearsWhateverFailsAndIsBegunAnew) {
+TEST(RandomAssetBundleFailuresTest, EachCallerIsAnsweredDespiteFailuresAndResets) {
   ForEachLife(20, 2000, &PlayWithFailuresAndResets);
 }
 

@@ -79,7 +79,7 @@ TEST_F(AnimationBindingsTest, AnimatorsGetTheirParameters) {
   EXPECT_EQ(animator.Get("step"), 8);
 }
 
-TEST_F(AnimationBindingsTest, TriggersByNameAndByIndex) {
+TEST_F(AnimationBindingsTest, TriggersCanBeSetByNameAndByIndex) {
   LoadWith(
       R"({ "name": "Named", )" + Animator() +
       R"(, "AnimatorTriggerBinding": { "_bindingProperty": "Trigger", "_resetTriggers": true } },
@@ -130,7 +130,7 @@ TEST_F(AnimationBindingsTest, StatesCallCommands) {
   EXPECT_EQ(Screen().Notes, "+-");
 }
 
-TEST_F(AnimationBindingsTest, ClipsWithoutAnAnimator) {
+TEST_F(AnimationBindingsTest, ClipsCanPlayWithoutAnAnimator) {
   const auto clip = [](const char* name, int32_t size) {
     return R"({ "type": "Clip", "Name": ")" + std::string(name) +
            R"(", "Curves": [ { "Field": "UiRect.Depth", "Curve": [[0, )" + std::to_string(size) + "]] } ] }";
@@ -164,7 +164,7 @@ struct CurveTest : AnimationBindingsTest {
   static float Size() { return Object("Box").LocalScale().Y; }
 };
 
-TEST_F(CurveTest, GoesAndComesBackWhenItsTimeIsOver) {
+TEST_F(CurveTest, ACurveRunsAndReturns) {
   LoadCurve(R"("_time": 1)");
   App->Frames(10);
   EXPECT_EQ(Place(), 10);
@@ -187,7 +187,7 @@ TEST_F(CurveTest, GoesAndComesBackWhenItsTimeIsOver) {
   EXPECT_EQ(Size(), 2);
 }
 
-TEST_F(CurveTest, TurnsRoundWhereItIs) {
+TEST_F(CurveTest, AnInterruptedCurveReversesFromItsPosition) {
   LoadCurve(R"("_time": 1, "_waitAnimation": false)");
   Screen().IsOpen = true;
   App->Frames(35);
@@ -203,7 +203,7 @@ TEST_F(CurveTest, TurnsRoundWhereItIs) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(CurveTest, WithoutTimeItIsThereAtOnce) {
+TEST_F(CurveTest, WithoutADurationTheValueChangesAtOnce) {
   LoadCurve(R"("_time": 0)");
   for (const auto& [isOpen, size] : {std::pair(true, 2.0f), {false, 1.0f}}) {
     Screen().IsOpen = isOpen;
@@ -232,7 +232,7 @@ struct LoadingWheelTest : AnimationBindingsTest {
   }
 };
 
-TEST_F(LoadingWheelTest, TurnsWhileItIsWanted) {
+TEST_F(LoadingWheelTest, TheLoadingWheelTurnsWhileItIsActive) {
   LoadPicture();
   Screen().IsLoading = true;
   Screen().IsLoading = false;
@@ -252,7 +252,7 @@ TEST_F(LoadingWheelTest, TurnsWhileItIsWanted) {
   EXPECT_FALSE(Object("Wheel").IsActive());
 }
 
-TEST(BuiltInLoadingWheelTest, ComesWithTheGameAndTurns) {
+TEST(BuiltInLoadingWheelTest, TheBuiltInLoadingWheelTurns) {
   Engine::Application app({.Assets = "Assets"});
   app.Start();
   const auto wheel = Engine::Resources::Load<Engine::SceneObject>("LoadingWheelSmall");
@@ -267,7 +267,7 @@ TEST(BuiltInLoadingWheelTest, ComesWithTheGameAndTurns) {
   EXPECT_TRUE(Engine::Log::Lines().empty());
 }
 
-TEST_F(LoadingWheelTest, MayBeMissing) {
+TEST_F(LoadingWheelTest, TheLoadingWheelIsOptional) {
   LoadPicture("Nothing");
   Screen().IsLoading = true;
   App->Frames(3);

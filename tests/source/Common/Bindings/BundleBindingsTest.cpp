@@ -85,7 +85,7 @@ struct BundleBindingsTest : testing::Test, Quib::BundleDevice {
   }
 };
 
-TEST_F(BundleBindingsTest, APictureIsThereWhileItsObjectIsActive) {
+TEST_F(BundleBindingsTest, APictureIsLoadedWhileItsObjectIsActive) {
   Start();
   Show();
   Object().SetActive(false);
@@ -120,7 +120,7 @@ TEST_F(BundleBindingsTest, APictureIsThereWhileItsObjectIsActive) {
   EXPECT_FALSE(Image().IsEnabled());  // an image without a texture would be a white box
 }
 
-TEST_F(BundleBindingsTest, TheWheelComesOnlyWhenItTakesLonger) {
+TEST_F(BundleBindingsTest, TheLoadingWheelOnlyAppearsAfterADelay) {
   Show();
   Want(Path("north"));
   Want({});
@@ -147,7 +147,7 @@ TEST_F(BundleBindingsTest, TheWheelComesOnlyWhenItTakesLonger) {
   EXPECT_EQ(Shown(), 0);
 }
 
-TEST_F(BundleBindingsTest, AnotherPictureStandsInForAMissingOne) {
+TEST_F(BundleBindingsTest, AFallbackReplacesAMissingPicture) {
   Start();
   Show();
   Binding().LoadWithFallback(Path("lost"), Path("north"));
@@ -169,7 +169,7 @@ TEST_F(BundleBindingsTest, AnotherPictureStandsInForAMissingOne) {
   EXPECT_EQ(Shown(), 0);
 }
 
-TEST_F(BundleBindingsTest, IconsOfMaterials) {
+TEST_F(BundleBindingsTest, MaterialIconsAreLoaded) {
   Start();
   Show();
   Catalogue catalogue;
@@ -193,7 +193,7 @@ TEST_F(BundleBindingsTest, IconsOfMaterials) {
   EXPECT_TRUE(Comes(11));
 }
 
-TEST_F(BundleBindingsTest, AShownPictureMayStay) {
+TEST_F(BundleBindingsTest, APictureCanStayWhileTheNextOneLoads) {
   Start();
   Show(R"(, "_doNotReloadAsset": true, "_ignoreTransition": true)");
   Want(Path("north"));
@@ -240,7 +240,7 @@ TEST_F(BundleBindingsTest, AHiddenPictureStaysHiddenWhileTheNextOneLoads) {
   EXPECT_EQ(Image().Color.A, 1);
 }
 
-TEST_F(BundleBindingsTest, AScreenMayGoWhileItsPictureIsOnItsWay) {
+TEST_F(BundleBindingsTest, AScreenCanCloseWhileItsPictureLoads) {
   Start();
   Show();
   Want(Path("north"));
@@ -251,7 +251,7 @@ TEST_F(BundleBindingsTest, AScreenMayGoWhileItsPictureIsOnItsWay) {
   EXPECT_TRUE(Engine::Log::Lines().empty());
 }
 
-TEST_F(BundleBindingsTest, OneMessageTellsOfAllPicturesOfAFrame) {
+TEST_F(BundleBindingsTest, AllPicturesOfAFrameRaiseOneMessage) {
   Start();
   Show(R"(, "SendMessageOnBundleAssetSet": true)");
   Engine::Copy(Engine::Ref(Object()), Screen);
@@ -265,7 +265,7 @@ TEST_F(BundleBindingsTest, OneMessageTellsOfAllPicturesOfAFrame) {
   }
 }
 
-TEST_F(BundleBindingsTest, ALoaderOnlyHandsItsPictureOver) {
+TEST_F(BundleBindingsTest, ALoaderPassesItsPictureOn) {
   Start();
   Show(R"(, "_loadingWheel": "#Spinner")", "CardLoader");
   const auto& spinner = *Screen->Child("Spinner");

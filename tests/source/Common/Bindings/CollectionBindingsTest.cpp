@@ -71,7 +71,7 @@ constexpr const char* _row =
     R"("children": [ { "name": "Head", "UiRect": {} }, { "name": "Row", "UiRect": {}, "CollectedViewModel": {},
   "children": [ { "name": "Buy", "UiRect": {} }, { "name": "New", "active": false, "UiRect": {}, "ActiveBinding": { "_bindingProperty": "IsNew" } } ] } ])";
 
-TEST_F(CollectionBindingsTest, RowsAreUsedAgain) {
+TEST_F(CollectionBindingsTest, RowsAreReused) {
   LoadList(std::string(R"("CollectionBinding": { "_bindingProperty": "Rows", "ItemTemplate": "#Row" }, )") + _row);
   EXPECT_EQ(Shown(), "");
   Screen().Rows = Names{"a", "new b", "c", "d", "e"};
@@ -96,7 +96,7 @@ TEST_F(CollectionBindingsTest, RowsAreUsedAgain) {
   EXPECT_NE(Problems().find("A row that fails"), std::string::npos);
 }
 
-TEST_F(CollectionBindingsTest, RowsGoWithTheirListIfTheDataSaysSo) {
+TEST_F(CollectionBindingsTest, RowsDisappearWithTheirListIfConfigured) {
   LoadList(std::string(R"("CollectionBinding": { "_bindingProperty": "Rows", "ItemTemplate": "#Row",
     "_destroyElementsOnDisable": true, "ForceReordering": true }, )") +
            _row);
@@ -110,7 +110,7 @@ TEST_F(CollectionBindingsTest, RowsGoWithTheirListIfTheDataSaysSo) {
   EXPECT_EQ(Shown(), "c");
 }
 
-TEST_F(CollectionBindingsTest, AButtonInARowMeansTheRow) {
+TEST_F(CollectionBindingsTest, AButtonInARowPassesItsElement) {
   LoadList(std::string(R"("CollectionBinding": { "_bindingProperty": "Rows", "ItemTemplate": "#Row" }, )") + _row);
   Screen().Rows = Names{"a", "b"};
   auto& list = Find<Quib::CollectionBinding>("List");
@@ -124,7 +124,7 @@ TEST_F(CollectionBindingsTest, AButtonInARowMeansTheRow) {
   EXPECT_FALSE(list.GetCommandBinding(Object("Screen"), "OnBuyClicked"));
 }
 
-TEST_F(CollectionBindingsTest, TheValueMayChooseTheTemplate) {
+TEST_F(CollectionBindingsTest, TheValueCanSelectTheTemplate) {
   LoadList(
       R"("CollectionBinding": { "_bindingProperty": "Kinds", "_itemTemplateArray": ["#Row", "Other.template"] }, )" +
       std::string(_row));
@@ -161,7 +161,7 @@ struct RevealTest : CollectionBindingsTest {
   }
 };
 
-TEST_F(RevealTest, ATimedListComesInOneByOne) {
+TEST_F(RevealTest, ATimedListAppearsRowByRow) {
   LoadList(
       R"("AnimatedCollectionBinding": { "_bindingProperty": "Timed", "ItemTemplate": "#Row", "InitialDelay": 0.5 }, )" +
       std::string(_animatedRow));
@@ -259,7 +259,7 @@ struct WheelListTest : CollectionBindingsTest {
   }
 };
 
-TEST_F(WheelListTest, WhatLeavesAtOneEndComesBackAtTheOther) {
+TEST_F(WheelListTest, RowsLeavingOneEndReturnAtTheOther) {
   LoadWheel();
   Screen().Rows = Names{"0", "1", "2", "3", "4", "5", "6"};
   Screen().Rows = Names{"0", "1", "2", "3"};
@@ -283,7 +283,7 @@ TEST_F(WheelListTest, WhatLeavesAtOneEndComesBackAtTheOther) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(WheelListTest, ADragGoesOnAcrossASlot) {
+TEST_F(WheelListTest, ADragContinuesAcrossASlot) {
   LoadWheel();
   Screen().Rows = Names{"0", "1", "2", "3", "4"};
   App->Frames(2);

@@ -81,7 +81,7 @@ struct CommandTest : testing::Test, TestScene {
   }
 };
 
-TEST_F(CommandTest, ACommandIsAnOperationOfAViewModelAbove) {
+TEST_F(CommandTest, ACommandCallsAViewModelAboveIt) {
   Load(R"({ "name": "Home", "HomeViewModel": {}, "children": [ { "name": "Shop", "StallViewModel": {},
             "children": [ { "name": "Button" } ] } ] })");
   App->Frame();
@@ -110,7 +110,7 @@ TEST_F(CommandTest, ACommandIsAnOperationOfAViewModelAbove) {
   EXPECT_EQ(all, "Item.Buy ");  // though an item holds another one
 }
 
-TEST_F(CommandTest, ACommandMayMeanTheListElementBelowWhichItStands) {
+TEST_F(CommandTest, ACommandCanPassItsListElement) {
   Load(R"({ "name": "Shop", "StallViewModel": {}, "children": [ { "name": "Shelf", "Shelf": {}, "children": [
             { "name": "First" }, { "name": "Second", "children": [ { "name": "Button" } ] } ] } ] })");
   App->Frame();
@@ -123,7 +123,7 @@ TEST_F(CommandTest, ACommandMayMeanTheListElementBelowWhichItStands) {
   EXPECT_EQ(Command("Price.Buy"), "");
 }
 
-TEST_F(CommandTest, TapsThatComeTooFastAreNone) {
+TEST_F(CommandTest, TapsThatFollowTooFastAreIgnored) {
   const std::string click = R"(, "ClickBinding": { "_methodName": "Open" })";
   const std::string eager = R"(, "ClickBinding": { "_methodName": "Open", "_ignoreCheckSpam": true })";
   Load(
@@ -170,7 +170,7 @@ TEST_F(CommandTest, TapsThatComeTooFastAreNone) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(CommandTest, AFingerMaySlipALittle) {
+TEST_F(CommandTest, ASmallFingerMovementIsStillATap) {
   Load(R"({ "name": "Shop", "StallViewModel": {}, "children": [
             { "name": "Button", "ClickBinding": { "_methodName": "Open", "_ignoreIfPointerMoved": true } } ] })");
   App->Frame();
@@ -196,7 +196,7 @@ TEST_F(CommandTest, ADropDownReadsAndWritesThroughItsViewModel) {
   EXPECT_EQ(Called(), "");
 }
 
-TEST_F(CommandTest, ATapMayBeAMessage) {
+TEST_F(CommandTest, ATapCanRaiseAMessage) {
   Load(
       R"({ "name": "None", "ClickMessageBinding": {} }, { "name": "Level", "ClickMessageBinding": { "MessageToSend": "LevelUpClicked" } },
     { "name": "Star", "Animator": { "Controller": { "type": "AnimatorController", "Parameters": { "lit": false }, "Layers": [] } },

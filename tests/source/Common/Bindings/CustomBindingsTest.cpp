@@ -57,7 +57,7 @@ TEST_F(CustomBindingsTest, ASliderAndItsValueAgreeInAnyRange) {
   EXPECT_EQ(slider.Value(), 15);
 }
 
-TEST_F(CustomBindingsTest, AViewModelMayChooseTheRange) {
+TEST_F(CustomBindingsTest, AViewModelCanSetTheRange) {
   LoadWith(R"({ "name": "Slider", "Image": {}, "CustomUiSlider": { "Value": 0.5 }, "SliderBinding": {
       "_bindingProperty": "Range", "_isSliderMinMaxValue": true, "_onChangeValue": "OnMoved", "_onPointerUp": "OnReached",
       "_activeOnPointerDownObjects": ["#Held"], "_activeOnPointerUpObjects": ["#Free"] } },
@@ -100,7 +100,7 @@ TEST_F(CustomBindingsTest, ATapOnATabSwitchesItOnAndTheOthersOfItsGroupOff) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(CustomBindingsTest, ABarGrowsToItsValueAndTells) {
+TEST_F(CustomBindingsTest, ABarGrowsToItsValueAndReportsIt) {
   LoadWith(R"({ "name": "Bar", "UiRect": {}, "CharProgressBarBindingV2": {
       "_bindingProperty": "Share", "_speed": 2, "_targetHitCommandBinding": "OnReached" } })");
   const auto width = [] { return Find<Engine::UiRect>("Bar").AnchorMax.X; };
@@ -143,7 +143,7 @@ TEST_F(CustomBindingsTest, StarsAndColorsFollowTheirValues) {
   EXPECT_EQ(Find<Engine::Image>("Lamp").Color, (Engine::Color{0, 1, 0, 1}));
 }
 
-TEST_F(CustomBindingsTest, TheSelectedChildComesIntoTheMiddle) {
+TEST_F(CustomBindingsTest, TheSelectedChildIsCentred) {
   LoadWith(R"({ "name": "List", "UiRect": { "SizeDelta": [300, 100] },
       "ScrollView": { "Content": "#Content", "IsVertical": false, "Movement": "Free" },
       "ScrollRectSelectorBinding": { "_bindingProperty": "Count", "_contentPanel": "#Content", "_notificationCommandBinding": "OnReached" },
@@ -232,7 +232,7 @@ TEST_F(GachaWheelTest, EachWedgeHasItsTurnAndColor) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(GachaWheelTest, TheWedgeThatWasHitCelebrates) {
+TEST_F(GachaWheelTest, TheWinningWedgeCelebrates) {
   ShowWedges("cJ");
   auto drops = Glidan::ServiceFactory::Instance().RegisterSingleton<Quib::GachaFacade>(Engine::MakeOwned<Drops>());
   const auto won = [this](int32_t wedge, const char* event) {

@@ -34,7 +34,7 @@ struct GeometryBindingsTest : testing::Test, TestScene {
   static Engine::UiRect& Rect(const char* name) { return Find<Engine::UiRect>(name); }
 };
 
-TEST_F(GeometryBindingsTest, LayoutsTakeTheirSettings) {
+TEST_F(GeometryBindingsTest, LayoutsUseTheBoundSettings) {
   LoadWith(
       R"({ "name": "Grid", "GridGroup": { "CellSize": [100, 50] }, "GridLayoutCellSizeMultiplierBinding": { "_bindingProperty": "Share" },
       "GridLayoutGroupConstraintBinding": { "_bindingProperty": "Count" }, "GridLayoutGroupConstraintCountBinding": { "_bindingProperty": "Count" } },
@@ -127,7 +127,7 @@ TEST_F(GeometryBindingsTest, ABarIsDividedIntoEqualParts) {
   EXPECT_EQ(edges("Defeats"), (std::vector<float>{-51, -49, 49, 51}));
 }
 
-TEST_F(GeometryBindingsTest, AnObjectGlidesToItsPlace) {
+TEST_F(GeometryBindingsTest, AnObjectGlidesToItsPosition) {
   LoadWith(
       R"({ "name": "Fixed", "PositionBinding": { "_bindingProperty": "Place", "_updateZ": false, "_appendPosZ": 5 } },
     { "name": "Ship", "PositionInterpolatorBinding": { "_bindingProperty": "Place", "_durationType": "FixedDuration", "_setPositionOnEnable": true, "_curve": [[0, 0, 1, 1], [1, 1, 1, 1]] } })");

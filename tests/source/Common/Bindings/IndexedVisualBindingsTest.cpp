@@ -73,7 +73,7 @@ TEST_F(IndexedVisualBindingsTest, NumbersCountFromOneForTextsAndFromZeroForImage
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(IndexedVisualBindingsTest, AMeshTakesWhatItsFlagsSay) {
+TEST_F(IndexedVisualBindingsTest, AMeshUsesOnlyTheFlaggedSettings) {
   const std::string binding =
       R"("IndexedSetMeshMaterialBinding": { "_bindingProperty": "Level", "IndexedSource": "Looks.asset", "IndexedMeshSource": "Meshes.asset", "MeshId": 1)";
   LoadWith(R"({ "name": "Whole", "SetMeshMaterials": {}, )" + binding + R"( } },
@@ -92,7 +92,7 @@ TEST_F(IndexedVisualBindingsTest, AMeshTakesWhatItsFlagsSay) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(IndexedVisualBindingsTest, MeshesBeginAnewBehindTheLast) {
+TEST_F(IndexedVisualBindingsTest, MeshIndicesWrapAround) {
   LoadWith("");
   const auto table = Engine::Resources::Read<Quib::IndexedEvoMeshDataSource>(_meshes);
   for (const auto& [place, name] : std::vector<std::pair<Indexed2DValue, const char*>>{{{1, -4}, "a"},
@@ -141,7 +141,7 @@ TEST_F(IndexedVisualBindingsTest, AMeshChangesAllItsMaterials) {
   EXPECT_THROW(Card().Level = 1.5f, Engine::InvalidCastError);
 }
 
-TEST_F(IndexedVisualBindingsTest, APortraitIsToldItsStars) {
+TEST_F(IndexedVisualBindingsTest, APortraitReceivesItsStars) {
   LoadWith(
       R"({ "name": "Disc", "SetMeshMaterials": { "m_Color": [1, 0.5, 1, 0.25] }, "TazoStarIndexedMeshColorBinding": { "_bindingProperty": "Stars", "_meshMaterials": "#Disc", "_meshImage": "#Picture" } },
     { "name": "Picture", "MeshImage": {}, "TazoStarIndexedMeshColorBinding": { "_bindingProperty": "Stars", "_meshImage": "#Picture" } })");

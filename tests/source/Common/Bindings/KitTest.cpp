@@ -44,7 +44,7 @@ struct KitTest : testing::Test, TestScene {
   }
 };
 
-TEST_F(KitTest, ASwitchShowsWhatTheScreenHasDecided) {
+TEST_F(KitTest, ASwitchShowsTheScreensDecision) {
   EXPECT_EQ(Shown(), "off, checked");
   Tap("Switch");
   EXPECT_TRUE(Screen().IsMusicOn);

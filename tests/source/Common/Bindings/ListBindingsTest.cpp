@@ -57,7 +57,7 @@ struct ListBindingsTest : testing::Test, TestScene {
 
 constexpr const char* _line = R"({ "name": "Line", "UiRect": {}, "LineViewModel": {} })";
 
-TEST_F(ListBindingsTest, ALongListComesInPortions) {
+TEST_F(ListBindingsTest, ALongListIsFilledInPortions) {
   LoadList(R"("ListBinding": { "_bindingProperty": "Lines", "ItemTemplate": "#Line", "_layoutGroup": "#List",
     "_onChangeDataDone": "OnFilled", "_destroyListWhenSetNull": true })",
            _line);
@@ -91,7 +91,7 @@ TEST_F(ListBindingsTest, ALongListComesInPortions) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(ListBindingsTest, AListSwitchedOffWhileItFillsGoesOnLater) {
+TEST_F(ListBindingsTest, AListDisabledWhileFillingContinuesLater) {
   const std::pair<const char*, int32_t> cases[] = {{"_frameDelay", 0},  // no choice made
                                                    {"_callShowElementsOnEnable", 12},
                                                    {"_keepObjectsEnabled", 12},
@@ -114,7 +114,7 @@ TEST_F(ListBindingsTest, AListSwitchedOffWhileItFillsGoesOnLater) {
   }
 }
 
-TEST_F(ListBindingsTest, AListMayBeginLater) {
+TEST_F(ListBindingsTest, AListCanStartLater) {
   LoadList(
       R"("ListBinding": { "_bindingProperty": "Lines", "ItemTemplate": "#Line", "_startingIndex": 2, "_maxItemsPerFrame": 0 })",
       _line);
@@ -147,7 +147,7 @@ TEST_F(ListBindingsTest, ACopyOfAFilledListKeepsNoOldItems) {
   EXPECT_EQ(Shown(copy), Numbers(7, 1));
 }
 
-TEST_F(ListBindingsTest, RowsOfTheScene) {
+TEST_F(ListBindingsTest, RowsOfTheSceneCanBeUsed) {
   LoadList(
       R"("ViewModelListBinding": { "_bindingProperty": "Lines", "_viewModelList": ["#Line1", "#Line2", "#Line3"] })",
       Lines(3));
@@ -163,7 +163,7 @@ TEST_F(ListBindingsTest, RowsOfTheScene) {
   EXPECT_EQ(Shown(), Numbers(0, 0));
 }
 
-TEST_F(ListBindingsTest, RowsOfTheSceneMayGrowAndTakeTheirTime) {
+TEST_F(ListBindingsTest, RowsOfTheSceneCanGrowOverTime) {
   LoadList(
       R"("ViewModelListBinding": { "_bindingProperty": "Lines", "_viewModelList": ["#Line1"], "_expandListOnDemand": true,
     "_loadingItemDelay": 0.1, "_setOnlyEnabled": true })",
@@ -188,7 +188,7 @@ TEST_F(ListBindingsTest, RowsOfTheSceneMayGrowAndTakeTheirTime) {
 }
 
 // An item that gets its data, is shown or is hidden may set another list.
-TEST_F(ListBindingsTest, OnlyTheLatestListShows) {
+TEST_F(ListBindingsTest, OnlyTheLatestListIsShown) {
   const std::pair<std::string, std::string> kinds[] = {
       {R"("ListBinding": { "ItemTemplate": "#Line", "_bindingProperty": "Lines")", _line},
       {R"("ListBinding": { "ItemTemplate": "#Line", "_maxItemsPerFrame": 2, "_bindingProperty": "Lines")", _line},

@@ -42,7 +42,7 @@ struct LookBindingsTest : testing::Test, TestScene {
   }
 };
 
-TEST_F(LookBindingsTest, ColoursOfGraphicsAndTexts) {
+TEST_F(LookBindingsTest, GraphicsAndTextsTakeBoundColours) {
   LoadWith(R"({ "name": "Whole", "Image": {}, "ColorBinding": { "_bindingProperty": "Tint" } },
     { "name": "Part", "Image": { "Color": [0.1, 0.2, 0.3, 0.4] }, "ColorChannelBinding": { "_bindingProperty": "Share", "_channel": "Green" } },
     { "name": "State", "Image": { "Color": [0.1, 0.2, 0.3, 0.4] }, "ColorByActiveStateBinding": { "_bindingProperty": "IsOn", "_activeColor": "#FF0000", "_deactiveColor": "#0000FF", "_g": false } },
@@ -63,7 +63,7 @@ TEST_F(LookBindingsTest, ColoursOfGraphicsAndTexts) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(LookBindingsTest, ColoursOutOfATable) {
+TEST_F(LookBindingsTest, ColoursCanComeFromATable) {
   LoadWith(
       R"({ "name": "Badge", "Image": {}, "ImageColorBinding": { "_bindingProperty": "Level", "ColorIndex": 1, "IndexedSource": "Levels.asset" } },
     { "name": "Beyond", "Image": {}, "ImageColorBinding": { "_bindingProperty": "Level", "ColorIndex": 2, "IndexedSource": "Levels.asset" } },
@@ -86,7 +86,7 @@ TEST_F(LookBindingsTest, ColoursOutOfATable) {
   EXPECT_EQ(table.GetData(2.0f), nullptr);
 }
 
-TEST_F(LookBindingsTest, MaterialsAndWhatTheirShadersAreGiven) {
+TEST_F(LookBindingsTest, MaterialsAndTheirShaderValuesCanBeBound) {
   LoadWith(
       R"({ "name": "Masked", "Image": { "Material": "Plain.asset" }, "MaterialMaskBinding": { "_bindingProperty": "Skin" } },
     { "name": "Chosen", "Image": {}, "IndexBasedImageMaterialBinding": { "_bindingProperty": "Level", "_sources": [null, "Plain.asset"] } },

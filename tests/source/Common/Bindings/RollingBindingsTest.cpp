@@ -35,7 +35,7 @@ struct RollingBindingsTest : testing::Test, TestScene {
   static std::string Text(const char* name = "Gold") { return Find<Engine::Label>(name).Text; }
 };
 
-TEST_F(RollingBindingsTest, ANumberRollsLongerForALongerWay) {
+TEST_F(RollingBindingsTest, ANumberRollsLongerForALargerChange) {
   LoadRolling();
   struct Case {
     float From, To, Seconds;
@@ -53,7 +53,7 @@ TEST_F(RollingBindingsTest, ANumberRollsLongerForALongerWay) {
   EXPECT_EQ(Text(), "200k");
 }
 
-TEST_F(RollingBindingsTest, SignCapAndRounding) {
+TEST_F(RollingBindingsTest, ARollingNumberSupportsSignCapAndRounding) {
   LoadRolling(R"(, "PositiveStringFormat": "+{0}", "NegativeOutlineColor": "#FF0000")");
   const auto outline = [] {
     return Find<Engine::Label>("Gold").SharedFontMaterial->Get<Engine::Color>("_OutlineColor");
@@ -76,7 +76,7 @@ TEST_F(RollingBindingsTest, SignCapAndRounding) {
   EXPECT_EQ(Text(), "+2147.4M");
 }
 
-TEST_F(RollingBindingsTest, WhatNobodySeesIsThereAtOnce) {
+TEST_F(RollingBindingsTest, AHiddenNumberChangesAtOnce) {
   LoadRolling();
   Object("Gold").SetActive(false);
   Screen().Amount = 20;
@@ -151,7 +151,7 @@ TEST_F(RollingBindingsTest, ALevelBarRunsThroughItsLevels) {
   EXPECT_EQ(edge, 0.9f);
 }
 
-TEST_F(RollingBindingsTest, ALevelBarIsAsQuickOnSlowDevices) {
+TEST_F(RollingBindingsTest, ALevelBarIsEquallyFastOnSlowDevices) {
   LoadWith(
       R"({ "name": "Bar", "UiRect": {}, "LevelProgressBarBinding": { "_bindingProperty": "Level", "Curve": [[0, 0.02]] } })");
   for (const auto& [frames, seconds] : {std::pair(60, 1 / 120.0f), {15, 1 / 30.0f}, {5, 0.1f}}) {

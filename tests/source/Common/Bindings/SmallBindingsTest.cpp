@@ -60,7 +60,7 @@ struct WheelTest : testing::Test, TestScene {
   bool IsRunning() { return Find<Quib::RouletteBehaviorBinding>("Wheel").Running(); }
 };
 
-TEST_F(WheelTest, StopsAtItsResultAndTellsTheViewModel) {
+TEST_F(WheelTest, AWheelStopsAtItsResultAndNotifiesTheViewModel) {
   ViewModel().Order(Spin::Ready, 5);  // is ignored: the wheel doesn't spin
   App->Frames(3);
   EXPECT_EQ(Angle(), 0);
@@ -81,7 +81,7 @@ TEST_F(WheelTest, StopsAtItsResultAndTellsTheViewModel) {
   EXPECT_FALSE(IsRunning());
 }
 
-TEST_F(WheelTest, WaitsForAResultAndMaySkipOrReset) {
+TEST_F(WheelTest, AWheelWaitsForAResultAndCanSkipOrReset) {
   ViewModel().Order(Spin::Spinning);
   App->Frames(100);
   EXPECT_TRUE(Shows("spin_start"));
@@ -104,7 +104,7 @@ TEST_F(WheelTest, WaitsForAResultAndMaySkipOrReset) {
 
 struct SmallBindingsTest : testing::Test, TestScene {};
 
-TEST_F(SmallBindingsTest, ABarNeverLooksEmptyAndAButtonMayBeClosed) {
+TEST_F(SmallBindingsTest, ABarNeverLooksEmptyAndAButtonCanBeDisabled) {
   Load(R"({ "name": "Canvas", "Canvas": {}, "WheelViewModel": {}, "children": [
       { "name": "Bar", "UiRect": { "AnchorMin": [0, 0], "AnchorMax": [1, 1] }, "CharProgressBarBinding": { "_bindingProperty": "Progress" } },
       { "name": "Door", "UiRect": {}, "ChangeStateComponent": {}, "ChangeStateInteractiveBinding": { "_bindingProperty": "IsOpen", "Inverse": true } } ] })");
@@ -120,7 +120,7 @@ TEST_F(SmallBindingsTest, ABarNeverLooksEmptyAndAButtonMayBeClosed) {
   EXPECT_FALSE(Find<Morvent::ChangeStateComponent>("Door").IsEnabled());
 }
 
-TEST_F(SmallBindingsTest, AScrollViewTellsOfItsDrags) {
+TEST_F(SmallBindingsTest, AScrollViewReportsDrags) {
   Load(
       R"({ "name": "Canvas", "Canvas": {}, "children": [ { "name": "List", "UiRect": {}, "QuibScrollRect": { "Content": "#Rows" }, "children": [
       { "name": "Rows", "UiRect": { "SizeDelta": [100, 1000] } } ] } ] })");

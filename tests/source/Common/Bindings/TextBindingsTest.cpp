@@ -61,7 +61,7 @@ std::string TextWith(const std::string& name, const std::string& binding) {
   return R"({ "name": ")" + name + R"(", "UiRect": {}, "Label": { "Text": "authored" }, )" + binding + " }";
 }
 
-TEST_F(TextBindingsTest, ValuesInAPattern) {
+TEST_F(TextBindingsTest, ValuesAreInsertedIntoAPattern) {
   LoadTexts(
       TextWith("Plain", R"("TextBinding": { "_bindingProperty": "Text", "_isUpperCase": true })") + "," +
       TextWith("Number", R"("TextBinding": { "_bindingProperty": "Number", "_format": "{0:N0}" })") + "," +
@@ -90,7 +90,7 @@ TEST_F(TextBindingsTest, ValuesInAPattern) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(TextBindingsTest, WhatPlayersWriteIsShownAsItStands) {
+TEST_F(TextBindingsTest, PlayersTextsAreShownWithoutFormatting) {
   const std::string theirs = R"("_bindingProperty": "Text", "_playersWords": "PlayerName")";
   LoadTexts(TextWith("Own", R"("TextBinding": { "_bindingProperty": "Text" })") + "," +
                 TextWith("Name", R"("TextBinding": { )" + theirs + " }") + "," +
@@ -106,7 +106,7 @@ TEST_F(TextBindingsTest, WhatPlayersWriteIsShownAsItStands) {
   EXPECT_EQ(Text("Name").Text, "Ann  Ben");
 }
 
-TEST_F(TextBindingsTest, ValuesInThePlayersLanguage) {
+TEST_F(TextBindingsTest, ValuesAreFormattedForThePlayersLanguage) {
   Quib::ClientServices services;
   Quib::FeatureItemService features(services);
   Quib::FixedCampaignModelsService campaigns(services);
@@ -147,7 +147,7 @@ TEST_F(TextBindingsTest, ValuesInThePlayersLanguage) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(TextBindingsTest, ColoursAndStyles) {
+TEST_F(TextBindingsTest, TextsTakeColoursAndStyles) {
   Folder.Write("Latin.asset", R"({ "type": "Font", "Material": { "Name": "Latin - Plain" } })");
   Folder.Write("Blue.asset", R"({ "type": "Material", "Name": "Latin - Blue Outline" })");
   Folder.Write("Red.asset", R"({ "type": "Material", "Name": "Latin - Red Outline" })");
@@ -182,7 +182,7 @@ TEST_F(TextBindingsTest, ColoursAndStyles) {
   EXPECT_EQ(styled.Font->Name + styled.SharedFontMaterial->Name, "LatinLatin - Blue Outline");
 }
 
-TEST_F(TextBindingsTest, ATranslatorsWrongPatternIsShownAsItIs) {
+TEST_F(TextBindingsTest, AnInvalidTranslatedPatternIsShownUnchanged) {
   const std::string key = R"("_localizationKey": "evolution" })";
   LoadTexts(TextWith("Number", R"("LocalizedFormatTextBinding": { "_bindingProperty": "Number", )" + key) + "," +
                 TextWith("Text", R"("LocalizedFormatTextBinding": { "_bindingProperty": "Text", )" + key),
@@ -195,7 +195,7 @@ TEST_F(TextBindingsTest, ATranslatorsWrongPatternIsShownAsItIs) {
 
 // ---- What the player types
 
-TEST_F(TextBindingsTest, WhatIsTypedComesBackCleaned) {
+TEST_F(TextBindingsTest, TypedTextIsCleaned) {
   LoadTexts(
       R"({ "name": "Name", "TextInput": {}, "InputFieldBinding": { "_bindingProperty": "Text", "_replaceExceededWhiteSpaces": true,
       "_onChangeValue": "OnTyped", "_onEndEdit": "OnDone" } },
@@ -232,7 +232,7 @@ TEST_F(TextBindingsTest, WhatIsTypedComesBackCleaned) {
 }
 
 // Names come in all scripts.
-TEST_F(TextBindingsTest, PatternsKnowTheLettersOfAllScripts) {
+TEST_F(TextBindingsTest, PatternsMatchLettersOfAllScripts) {
   struct Case {
     const char *Pattern, *Replacement, *Typed, *Kept;
   };
@@ -261,7 +261,7 @@ TEST_F(TextBindingsTest, PatternsKnowTheLettersOfAllScripts) {
   }
 }
 
-TEST_F(TextBindingsTest, AnInputThatIsOffIsLeftAlone) {
+TEST_F(TextBindingsTest, ADisabledInputIsNotChanged) {
   LoadTexts(
       R"({ "name": "Name", "TextInput": {}, "InputFieldBinding": { "_bindingProperty": "Text", "_onChangeValue": "OnTyped", "_textCharacterLimit": 0 } },
     { "name": "Lost", "InputFieldBinding": { "_bindingProperty": "Text" } })");
@@ -289,7 +289,7 @@ TEST_F(TextBindingsTest, AnInputThatIsOffIsLeftAlone) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(TextBindingsTest, InputsOpenByThemselvesAndRunCommands) {
+TEST_F(TextBindingsTest, InputsCanOpenAutomaticallyAndRunCommands) {
   LoadTexts(
       R"({ "name": "Name", "TextInput": {}, "InputFieldBinding": { "_bindingProperty": "Text", "_autofocus": true, "_timeToAutofocus": 0.5 },
       "SubmitInputFieldBinding": { "_methodName": "OnDone" } },
@@ -307,7 +307,7 @@ TEST_F(TextBindingsTest, InputsOpenByThemselvesAndRunCommands) {
   EXPECT_EQ(Screen().Calls, "done;done;");
 }
 
-TEST_F(TextBindingsTest, WhicheverComponentHoldsATextItHasAProxy) {
+TEST_F(TextBindingsTest, EachTextComponentHasAProxy) {
   LoadTexts(R"({ "name": "Words", "Label": { "Text": "a" } }, { "name": "Name", "TextInput": {} })");
   const auto words = Quib::TextComponentProxyFactory::GetTextComponent(Object("Words"));
   words->SetText(words->Text() + "b");
@@ -318,7 +318,7 @@ TEST_F(TextBindingsTest, WhicheverComponentHoldsATextItHasAProxy) {
   EXPECT_FALSE(Quib::InputFieldProxyFactory::GetInputField(Object("Words")));
 }
 
-TEST(SafeTrimTest, TakesBlanksOfEveryScript) {
+TEST(SafeTrimTest, SpacesOfAllScriptsAreTrimmed) {
   for (const auto& [text, trimmed] : std::vector<std::pair<std::string, std::string>>{
            {"", ""}, {"  ", ""}, {" a b\t", "a b"}, {"\u3000名 前\u00A0", "名 前"}}) {
     EXPECT_EQ(Quib::InputFieldBinding::SafeTrim(text), trimmed);

@@ -40,7 +40,7 @@ struct VisibilityBindingsTest : testing::Test, TestScene {
   static constexpr const char* Items = R"("_items": ["#0", "#1", "#2", "#3", "#4"])";
 };
 
-TEST_F(VisibilityBindingsTest, ATextShowsAndHidesNothingAndItsAuthorHearsOfIt) {
+TEST_F(VisibilityBindingsTest, AVisibilityBindingToATextIsReported) {
   LoadWith(R"({ "name": "Mistaken", "ActiveBinding": { "_bindingProperty": "Title" } },
     { "name": "Right", "ActiveBinding": { "_bindingProperty": "IsOpen" } })");
   App->Frames(3);
@@ -49,7 +49,7 @@ TEST_F(VisibilityBindingsTest, ATextShowsAndHidesNothingAndItsAuthorHearsOfIt) {
   Engine::Log::Clear();
 }
 
-TEST_F(VisibilityBindingsTest, ARowComparesItsPlacesWithANumber) {
+TEST_F(VisibilityBindingsTest, ARowComparesItsPositionsWithANumber) {
   struct Case {
     const char* Behavior;
     int32_t Value;
@@ -79,7 +79,7 @@ TEST_F(VisibilityBindingsTest, ARowComparesItsPlacesWithANumber) {
   }
 }
 
-TEST_F(VisibilityBindingsTest, DelayedChangesComeOneByOne) {
+TEST_F(VisibilityBindingsTest, DelayedChangesAreAppliedOneByOne) {
   LoadWith(
       R"({ "name": "Slow", "DelayedActivatorBinding": { "_bindingProperty": "IsOpen", "_items": ["#0", "#1", "#2"] } })");
   const auto passes = [this](float seconds) { App->Frames(int(seconds * 50)); };
@@ -129,7 +129,7 @@ TEST_F(VisibilityBindingsTest, AnObjectShowsItselfAgain) {
   EXPECT_EQ(Active(), "0234");  // the first value was (0, false), and 2 is not its own
 }
 
-TEST_F(VisibilityBindingsTest, ComponentsAndControlsAreSwitched) {
+TEST_F(VisibilityBindingsTest, ComponentsAndControlsCanBeSwitched) {
   LoadWith(
       R"({ "name": "Picture", "UiRect": {}, "Image": {}, "ComponentActivatorBinding": { "_bindingProperty": "IsOpen", "_component": "#Picture:Image" } },
     { "name": "Kept", "UiRect": {}, "Image": {}, "ActiveBehaviourBinding": { "_bindingProperty": "IsOpen", "behaviour": "#Kept:Image", "_inverse": true } },
@@ -158,7 +158,7 @@ TEST_F(VisibilityBindingsTest, ComponentsAndControlsAreSwitched) {
   EXPECT_FALSE(isOn("Kept"));
 }
 
-TEST_F(VisibilityBindingsTest, AFadeTurnsRoundWhereItIs) {
+TEST_F(VisibilityBindingsTest, AnInterruptedFadeReversesFromItsPosition) {
   LoadWith(
       R"({ "name": "Panel", "UiRect": {}, "CanvasGroup": {}, "CanvasGroupAlphaActivatorBinding": { "_bindingProperty": "IsOpen",
       "_canvasGroup": "#Panel", "_smoothTransition": true, "_transitionDelay": 1 } },
@@ -180,7 +180,7 @@ TEST_F(VisibilityBindingsTest, AFadeTurnsRoundWhereItIs) {
   EXPECT_EQ(Problems(), "Without has no canvas group to fade\n");
 }
 
-TEST_F(VisibilityBindingsTest, AlphaWithoutAFade) {
+TEST_F(VisibilityBindingsTest, AlphaCanChangeWithoutAFade) {
   LoadWith(R"({ "name": "Group", "CanvasGroup": {}, "CanvasGroupAlphaBinding": { "_bindingProperty": "Step" } },
     { "name": "Picture", "Image": {}, "CanvasRendererAlphaBinding": { "_bindingProperty": "IsOpen", "_canvasRenderer": "#Picture", "_inverse": true, "_inactiveAlpha": 0.5 } })");
   EXPECT_EQ(Find<Engine::CanvasGroup>("Group").Alpha, 0);

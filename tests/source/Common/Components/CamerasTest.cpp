@@ -15,7 +15,7 @@ using Morvent::MessageRouter;
 
 struct CamerasTest : testing::Test, TestScene {};
 
-TEST_F(CamerasTest, OneFollowsAnother) {
+TEST_F(CamerasTest, ACameraCanCopyAnother) {
   Load(R"({ "name": "Main", "Camera": { "FieldOfView": 40, "Depth": 2 } },
     { "name": "Mirror", "Camera": {}, "CameraPropertiesCloner": { "CloneDepth": true, "DepthIncrement": 3 } },
     { "name": "Wide", "Camera": {}, "CopyCameraFov": { "CopyTarget": "#Main" } },
@@ -36,7 +36,7 @@ TEST_F(CamerasTest, OneFollowsAnother) {
   EXPECT_FALSE(Find<CopyCameraFov>("Alone").IsEnabled());
 }
 
-TEST_F(CamerasTest, TheInterfaceLeavesWhatOtherScenesDrew) {
+TEST_F(CamerasTest, TheInterfacesCameraKeepsTheScenesBelow) {
   const char* camera = R"({ "name": "UICamera", "Camera": {}, "UICameraClearFlagsComponent": {} })";
   AddScene("second", R"({ "name": "Second", "Camera": {}, "UICameraClearFlagsComponent": {} })");
   Load(camera);
@@ -47,7 +47,7 @@ TEST_F(CamerasTest, TheInterfaceLeavesWhatOtherScenesDrew) {
   EXPECT_EQ(Find<Engine::Camera>("Second").ClearMode, "Depth");
 }
 
-TEST_F(CamerasTest, StatesAndTutorialStepsSwitchThem) {
+TEST_F(CamerasTest, StatesAndTutorialStepsSwitchCameras) {
   Load(R"({ "name": "Home", "Camera": {}, "EnableCameraComponent": { "_enableOnGameState": true, "_gameState": "Home",
       "_checkUiState": true, "_uiState": "HOME" } },
     { "name": "Zoom", "Camera": {}, "EnableCameraComponent": { "_enableOnBehavior": true,
@@ -74,7 +74,7 @@ TEST_F(CamerasTest, StatesAndTutorialStepsSwitchThem) {
   EXPECT_FALSE(isOn("Zoom"));
 }
 
-TEST_F(CamerasTest, AnAnimationLeadsOneToItsPlace) {
+TEST_F(CamerasTest, AnAnimationMovesACamera) {
   Load(
       R"({ "name": "Eye", "at": [0, 2, 0], "Camera": { "Depth": 1 } }, { "name": "Window", "at": [10, 2, 0], "turn": [0, 90, 0] },
     { "name": "Way", "LookAtUICamera": { "_target": "#Eye", "_referencePos": "#Window", "_startTransition": true,
@@ -90,7 +90,7 @@ TEST_F(CamerasTest, AnAnimationLeadsOneToItsPlace) {
   EXPECT_EQ(Find<Engine::Camera>("Eye").Depth, 7);
 }
 
-TEST_F(CamerasTest, AThingInTheWorldHasAPlaceOnTheCanvas) {
+TEST_F(CamerasTest, AWorldObjectHasAPositionOnTheCanvas) {
   Load(R"({ "name": "Eye", "Camera": {} }, { "name": "UI", "Canvas": {} })");
   App->Frame();
   const auto place = WorldToCanvasPosition::ConvertWorldToCanvasPosition(*Object("UI").Find<Engine::UiRect>(),

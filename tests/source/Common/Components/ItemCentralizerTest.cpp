@@ -54,7 +54,7 @@ TEST_F(ItemCentralizerTest, TheListGlidesToItsRow) {
   }
 }
 
-TEST_F(ItemCentralizerTest, WhoeverTakesHoldOfTheListKeepsIt) {
+TEST_F(ItemCentralizerTest, TheUsersDragStopsTheCentring) {
   LoadList(15);
   App->Frames(20);
   const Engine::Vector2 middle = Engine::EventSystem::MiddleOf(Find<Engine::UiRect>("List"));

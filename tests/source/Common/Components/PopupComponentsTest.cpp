@@ -42,7 +42,7 @@ struct PopupComponentsTest : testing::Test, TestScene {
 };
 }  // namespace
 
-TEST_F(PopupComponentsTest, ATouchBesideAPopupClosesIt) {
+TEST_F(PopupComponentsTest, ATapBesideAPopupClosesIt) {
   LoadPopup(R"("_action": { "_type": "DisableLayer", "_disableLayer": 1 })");
   auto guide = Glidan::ServiceFactory::Instance().RegisterSingleton<TutorialFacade>(Engine::MakeOwned<Tutorial>());
   guide->IsCompleted = false;
@@ -63,7 +63,7 @@ TEST_F(PopupComponentsTest, ATouchBesideAPopupClosesIt) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(PopupComponentsTest, ATouchBesideAPopupLeadsOnOrCallsWhatIsWired) {  // also while there is no tutorial
+TEST_F(PopupComponentsTest, ATapBesideAPopupCanOpenAStateOrCallAFunction) {  // also while there is no tutorial
   LoadPopup(R"("_action": { "_changeState": "HOME" }, "_callExecuteActionAtEndOfFrame": false)");
   Open();
   TapAt(5, 5);
@@ -75,7 +75,7 @@ TEST_F(PopupComponentsTest, ATouchBesideAPopupLeadsOnOrCallsWhatIsWired) {  // a
   EXPECT_THROW(Object("Popup"), Engine::Error);
 }
 
-TEST_F(PopupComponentsTest, ComponentsAreOffForSomeFrames) {
+TEST_F(PopupComponentsTest, ComponentsCanBeDisabledForSomeFrames) {
   Load(R"({ "name": "A", "Canvas": {}, "Image": {}, "ComponentActivationRefresher": { "_framesToWait": 1.5,
       "_targetComponents": ["#A:Image", null] } },
     { "name": "B", "Canvas": {}, "Image": {}, "ComponentActivationRefresher": { "_framesToWait": 0,
@@ -98,7 +98,7 @@ TEST_F(PopupComponentsTest, ComponentsAreOffForSomeFrames) {
   EXPECT_FALSE(image.IsEnabled());
 }
 
-TEST_F(PopupComponentsTest, ASliderTellsOfTheFinger) {
+TEST_F(PopupComponentsTest, ASliderReportsPressAndRelease) {
   Load(R"({ "name": "UI", "EventSystem": {}, "Canvas": {}, "children": [
     { "name": "Volume", "Image": {}, "CustomUiSlider": {} } ] })");
   App->Frame();

@@ -13,7 +13,7 @@ struct RichTextEffectsTest : testing::Test, TestScene {
   static std::vector<Engine::Vertex> Letters(const char* object) { return Text(object).Mesh().Quads; }
 };
 
-TEST_F(RichTextEffectsTest, LettersStandAlongTheCurve) {
+TEST_F(RichTextEffectsTest, LettersFollowTheCurve) {
   Load(R"({ "name": "Canvas", "Canvas": {}, "children": [
       { "name": "Flat", "UiRect": { "SizeDelta": [400, 60] }, "Label": { "Text": "ABC" } },
       { "name": "Off", "UiRect": { "SizeDelta": [400, 60] }, "CurvedRichText": { "Text": "ABC", "_enableVertexWarping": false } },
@@ -40,7 +40,7 @@ TEST_F(RichTextEffectsTest, LettersStandAlongTheCurve) {
   EXPECT_TRUE(Letters("Empty").empty());
 }
 
-TEST_F(RichTextEffectsTest, ATextHasAMaterialOfItsOwnAndOnlyWhatThatKnows) {
+TEST_F(RichTextEffectsTest, ATextsOwnMaterialOnlyGetsItsKnownValues) {
   Folder.Write("letters.asset", R"({ "type": "Material", "Values": {
       "_OutlineColor": "#1B2250", "_OutlineWidth": 0.1, "_UnderlayColor": "#1B2250" } })");
   Load(R"({ "name": "Canvas", "Canvas": {}, "children": [

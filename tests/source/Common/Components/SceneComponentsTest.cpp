@@ -31,7 +31,7 @@ struct SceneComponentsTest : testing::Test, TestScene {
   }
 };
 
-TEST_F(SceneComponentsTest, WhatLiesOnACanvasMovesWithIt) {
+TEST_F(SceneComponentsTest, NestedCanvasesKeepTheirRelativeOrder) {
   LoadNow(R"({ "name": "Page", "Canvas": { "SortingOrder": 10 }, "CanvasParent": {}, "children": [
     { "name": "Popup", "Canvas": { "SortingOrder": 3 }, "children": [ { "name": "Doll", "MeshRenderer": {} } ] },
     { "name": "Nested", "Canvas": { "SortingOrder": 1 }, "CanvasParent": {}, "children": [
@@ -73,7 +73,7 @@ TEST_F(SceneComponentsTest, OneEventSystemServesAllScenes) {
   EXPECT_THROW(Object("Later"), Engine::Error);
 }
 
-TEST_F(SceneComponentsTest, AFingerMovesAsFarOnAnyScreen) {
+TEST_F(SceneComponentsTest, DragThresholdsFitAnyScreen) {
   Load(R"({ "name": "Events", "EventSystem": {}, "UIPhysicalSizeBasedDragThreshold": {} })");
   Engine::Device().ScreenDpi = 0;
   App->Frame();
@@ -85,7 +85,7 @@ TEST_F(SceneComponentsTest, AFingerMovesAsFarOnAnyScreen) {
   EXPECT_EQ(pixels, 10);
 }
 
-TEST_F(SceneComponentsTest, LinksLeadToTheWebAMailOrTheStoreAndNowhereElse) {
+TEST_F(SceneComponentsTest, LinksOnlyOpenWebMailOrStoreAddresses) {
   struct Case {
     const char* Link;
     bool IsOpened, DoesOpen = true;
@@ -119,7 +119,7 @@ TEST_F(SceneComponentsTest, LinksLeadToTheWebAMailOrTheStoreAndNowhereElse) {
   }
 }
 
-TEST_F(SceneComponentsTest, SomeWaitForTheirMoment) {
+TEST_F(SceneComponentsTest, SomeComponentsAreActivatedLater) {
   LoadNow(R"({ "name": "Blocker", "SpamBlocker": {} },
     { "name": "Button", "Canvas": {}, "Image": {}, "SpamBlockerComponent": { "_componentToBlock": "#Button:Image" } },
     { "name": "Spark", "ObjectDestructor": { "destroyType": "DestroyOnTimer", "timeToDestroy": 0.5 } },
@@ -138,7 +138,7 @@ TEST_F(SceneComponentsTest, SomeWaitForTheirMoment) {
   EXPECT_EQ(Find<Lamp>("Lamp").Seen, "+-");
 }
 
-TEST_F(SceneComponentsTest, KnowsWhereTheInterfaceLies) {
+TEST_F(SceneComponentsTest, PointsOverTheInterfaceAreDetected) {
   LoadNow(R"({ "name": "UI", "Canvas": {}, "children": [ { "name": "Button", "Image": {} } ] })");
   const Engine::Vector2 middle{640, 360};
   EXPECT_FALSE(EventSystemUtils::IsPointerOverUIObject(middle, false));

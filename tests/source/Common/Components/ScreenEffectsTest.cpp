@@ -56,7 +56,7 @@ TEST_F(ScreenEffectsTest, AGradientRunsThroughEachLetterOrThroughAll) {
   EXPECT_TRUE(Find<Engine::Label>("Text").Mesh().Quads.empty());
 }
 
-TEST_F(ScreenEffectsTest, CornersCarryWhatShadersAskFor) {
+TEST_F(ScreenEffectsTest, VerticesContainTheShadersData) {
   LoadNow(R"({ "name": "Picture", "UiRect": {}, "Image": {}, "SaturationAsUV2": { "Saturation": 0.25 },
     "ColorAsUV2": { "Highlight": [0.5, 1, 0, 1], "Shadow": [0.25, 1, 0, 1] },
     "CoordinatesAsOpenValues": { "Coordinates": "tangent", "ValueType": "Float", "X": 1, "W": 4 } })");
@@ -66,7 +66,7 @@ TEST_F(ScreenEffectsTest, CornersCarryWhatShadersAskFor) {
   EXPECT_EQ(corner.Tangent, (Engine::Vector4{1, 0, 0, 4}));
 }
 
-TEST_F(ScreenEffectsTest, MeshesShowTheirPictureAndNothingWithoutOne) {
+TEST_F(ScreenEffectsTest, MeshesOnlyShowWithAPicture) {
   LoadNow(
       R"({ "name": "Flag", "UiRect": {}, "MeshImage": {} }, { "name": "Disc", "UiRect": {}, "SetMeshMaterials": { "m_Color": "#FF0000" } })");
   const auto picture = Engine::CreateAsset<Engine::Texture>();
@@ -96,7 +96,7 @@ TEST_F(ScreenEffectsTest, AMeshIsCutOffByTheMaskThatItNames) {
   for (const Engine::Vertex& corner : flag.Mesh().Quads) EXPECT_EQ(corner.Position.X, flag.Mesh().Quads[0].Position.X);
 }
 
-TEST_F(ScreenEffectsTest, AMeshMayReachBeyondTheMaskAboveIt) {
+TEST_F(ScreenEffectsTest, AMeshCanExtendBeyondItsParentMask) {
   LoadNow(R"({ "name": "All", "Canvas": { "SortingOrder": 3 }, "EventSystem": {}, "children": [
     { "name": "Window", "UiRect": { "SizeDelta": [100, 100] }, "Mask": {}, "children": [
       { "name": "Flag", "UiRect": { "AnchoredPosition": [200, 0] }, "SetMeshMaterials": { "ReceivesPointer": true } },
@@ -135,7 +135,7 @@ TEST_F(ScreenEffectsTest, OneBackgroundFadesIntoTheNext) {
   EXPECT_EQ(event.front().Position.Y - event.back().Position.Y, 100);
 }
 
-TEST_F(ScreenEffectsTest, WideScreensGetWhatIsAuthoredForThem) {
+TEST_F(ScreenEffectsTest, WideScreensUseTheirAuthoredValues) {
   LoadNow(
       R"({ "name": "Eye", "Camera": {}, "FOVFitter": { "Camera": "#Eye", "MinAspectRatio": [4, 3], "MedAspectRatio": [2, 1],
       "MaxAspectRatio": [3, 1], "MinAspectRatioFOV": 60, "MedAspectRatioFOV": 40, "MaxAspectRatioFOV": 30 } },

@@ -15,7 +15,7 @@ struct SharedUITest : testing::Test, TestScene {
   TableOfTexts Table;
 };
 
-TEST_F(SharedUITest, AllTextsFollowTheLanguage) {
+TEST_F(SharedUITest, FontsAndMaterialsFollowTheLanguage) {
   for (const char* font : {"Heavy", "Thin"}) { Folder.Write(std::string(font) + ".asset", R"({ "type": "Font" })"); }
   Folder.Write("Text_Outline_Black.asset", R"({ "type": "Material", "Values": { "_OutlineWidth": 0.5 } })");
   Folder.Write("Blue.asset", R"({ "type": "Material" })");

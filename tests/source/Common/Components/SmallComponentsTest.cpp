@@ -38,7 +38,7 @@ struct SmallComponentsTest : testing::Test, TestScene {
 #define MESH R"("MeshRenderer": { "SharedMaterials": ["glass.asset"] })"
 #define ANIMATOR R"("Animator": { "Controller": "moves.asset" })"
 
-TEST_F(SmallComponentsTest, EachDoesWhatItsSceneWantsOfIt) {
+TEST_F(SmallComponentsTest, EachComponentWorksAsConfigured) {
   struct Row {
     const char* Objects;
     float (*Read)();
@@ -112,7 +112,7 @@ TEST_F(SmallComponentsTest, EachDoesWhatItsSceneWantsOfIt) {
 
 // ---- Calls from animations and buttons
 
-TEST_F(SmallComponentsTest, AnimationsReachOtherAnimatorsAndTheGame) {
+TEST_F(SmallComponentsTest, AnimationEventsReachOtherAnimatorsAndTheGame) {
   LoadBeside(R"({ "name": "Camera", )" ANIMATOR
              R"(, "UICameraController": { "ShakeParameter": "shake" }, "AnimateWholeUI": {} },
     { "name": "Balloon", "active": false, )" ANIMATOR R"( }, { "name": "Plain", "Animator": {} },
@@ -147,7 +147,7 @@ TEST_F(SmallComponentsTest, AnimationsReachOtherAnimatorsAndTheGame) {
   EXPECT_EQ(heard, "on off");
 }
 
-TEST_F(SmallComponentsTest, AnimatorsAreSetOffOneAfterTheOther) {
+TEST_F(SmallComponentsTest, AnimatorsAreTriggeredOneByOne) {
   LoadBeside(R"({ "name": "First", )" ANIMATOR R"( }, { "name": "Off", "active": false, )" ANIMATOR R"( },
     { "name": "Third", )" ANIMATOR R"( },
     { "name": "Row", "TriggerAnimatorListInterval": { "_animatorList": ["#First", "#Off", "#Third"], "_trigger": "shake" } })");
@@ -165,7 +165,7 @@ TEST_F(SmallComponentsTest, AnimatorsAreSetOffOneAfterTheOther) {
 
 // ---- Materials
 
-TEST_F(SmallComponentsTest, ACardBendsWithoutTheOthers) {
+TEST_F(SmallComponentsTest, ACardBendsIndependently) {
   LoadBeside(R"({ "name": "Card", )" MESH R"(, "CardBendHelper": { "_bendPower": 2 } }, { "name": "Other", )" MESH
              " }");
   const auto shared = Find<Engine::MeshRenderer>("Other").SharedMaterials[0];
@@ -178,7 +178,7 @@ TEST_F(SmallComponentsTest, ACardBendsWithoutTheOthers) {
   EXPECT_NE(&MaterialOf("Card"), shared.Get());
 }
 
-TEST_F(SmallComponentsTest, ACharacterGetsAMaterialMoreAndLosesItAgain) {
+TEST_F(SmallComponentsTest, AMaterialCanBeAddedToACharacterAndRemoved) {
   LoadBeside(R"({ "name": "Character", "children": [{ "name": "Body", )" MESH R"( }, { "name": "Bones" }] },
     { "name": "Ice", "AnimateCharacterMaterial": { "CharacterHolder": "#Character", "TargetMaterial": "glass.asset",
       "ColorString": "_Ice", "AnimatedColor": "#0000FF" } })");
@@ -192,7 +192,7 @@ TEST_F(SmallComponentsTest, ACharacterGetsAMaterialMoreAndLosesItAgain) {
   EXPECT_EQ(materials.size(), 1u);
 }
 
-TEST_F(SmallComponentsTest, WhatStandsInTheWayFadesAndComesBack) {
+TEST_F(SmallComponentsTest, ObjectsThatBlockTheViewFadeOut) {
   LoadBeside(R"({ "name": "Tree", "BoxCollider": {}, "MeshRenderer": { "SharedMaterials": [
         { "type": "Material", "Values": { "_Color": "#00FF00" } }] },
       "AssetOverlapperCandidate": { "OpaqueAssetRenderers": ["#Tree"], "FadeSpeed": 2, "_currentAlpha": 1 } },
@@ -211,7 +211,7 @@ TEST_F(SmallComponentsTest, WhatStandsInTheWayFadesAndComesBack) {
   EXPECT_EQ(original->Get<Engine::Color>("_Color").A, 1);
 }
 
-TEST_F(SmallComponentsTest, AShadowShrinksBelowAJumpAndGoesWithWhoSinks) {
+TEST_F(SmallComponentsTest, AShadowShrinksDuringAJumpAndVanishesBelowGround) {
   LoadBeside(R"({ "name": "Hero", "at": [3, 1, 0] }, { "name": "Shadow", "scale": [2, 2, 2], "MeshRenderer": {},
     "Shadow": { "Target": "#Hero", "MinScale": 0.5 } })");
   const auto jumpTo = [&](float height) {
@@ -227,7 +227,7 @@ TEST_F(SmallComponentsTest, AShadowShrinksBelowAJumpAndGoesWithWhoSinks) {
   EXPECT_FALSE(Find<Engine::MeshRenderer>("Shadow").IsEnabled());
 }
 
-TEST_F(SmallComponentsTest, ALongShadowLiesBelowTheLettersTheFarthestLowest) {
+TEST_F(SmallComponentsTest, ALongShadowIsDrawnBelowTheLetters) {
   LoadBeside(
       R"({ "name": "A", "Image": {}, "LongShadow": { "Iterations": 3, "Distance": [3, -3], "Color": "#FF0000" } })");
   const auto& quads = Find<Engine::Image>("A").Mesh().Quads;
@@ -240,7 +240,7 @@ TEST_F(SmallComponentsTest, ALongShadowLiesBelowTheLettersTheFarthestLowest) {
 
 // ---- Touches
 
-TEST_F(SmallComponentsTest, AMarkShowsWhereHeTouches) {
+TEST_F(SmallComponentsTest, AMarkShowsEachTap) {
   LoadBeside(R"({ "name": "Taps", "InputTapController": { "_clickInput": "#Mark", "_canvas": "#Canvas" }, "children": [
       { "name": "Mark", "active": false, "ClipPlayer": { "Clip": { "type": "Clip", "Name": "ring", "Length": 1 } },
         "InputTapData": { "_animation": "#Mark" } }] },
@@ -265,7 +265,7 @@ TEST_F(SmallComponentsTest, AMarkShowsWhereHeTouches) {
   EXPECT_FALSE(Object("Mark").IsActive());
 }
 
-TEST_F(SmallComponentsTest, AWindowIsAsHighAsItsRowsUpToItsOwnHeight) {
+TEST_F(SmallComponentsTest, AWindowFitsItsRowsUpToItsMaximumHeight) {
   LoadBeside(
       R"({ "name": "Window", "UiRect": { "SizeDelta": [300, 500] }, "GrowWithRows": { "_list": "#List", "_least": 200 },
     "children": [{ "name": "List", "UiRect": { "AnchorMin": [0, 0], "AnchorMax": [1, 1], "SizeDelta": [0, -60] },

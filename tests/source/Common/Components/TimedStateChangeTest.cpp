@@ -17,7 +17,7 @@ struct TimedStateChangeTest : testing::Test, TestScene {
   }
 };
 
-TEST_F(TimedStateChangeTest, CountsAnewEachTimeItIsSwitchedOn) {
+TEST_F(TimedStateChangeTest, TheTimerRestartsEachTimeItIsEnabled) {
   LoadTimer("Enabled");
   EXPECT_FALSE(HasChangedAfter(4));
   Object("Timer").SetActive(false);
@@ -30,7 +30,7 @@ TEST_F(TimedStateChangeTest, CountsAnewEachTimeItIsSwitchedOn) {
   EXPECT_TRUE(HasChangedAfter(2));
 }
 
-TEST_F(TimedStateChangeTest, OrOnceFromTheStartOfItsScene) {
+TEST_F(TimedStateChangeTest, TheTimerCanRunOnceFromTheScenesStart) {
   LoadTimer("Start");
   EXPECT_FALSE(HasChangedAfter(4));
   Object("Timer").SetActive(false);

@@ -90,7 +90,7 @@ struct StaticContentTest : testing::Test {
   };
 };
 
-TEST_F(StaticContentTest, InstallsWhatShipsWithTheGameThenWhatTheServerWants) {
+TEST_F(StaticContentTest, ShippedContentIsInstalledBeforeTheServers) {
   Ship("1\r\n", "shipped");
   Publish("2", "new");
   Texts texts(Data);
@@ -114,7 +114,7 @@ TEST_F(StaticContentTest, InstallsWhatShipsWithTheGameThenWhatTheServerWants) {
   EXPECT_EQ(Host.Count(), 1);
 }
 
-TEST_F(StaticContentTest, WhatTheDiskHasLostIsInstalledAnew) {
+TEST_F(StaticContentTest, LostFilesAreInstalledAgain) {
   Ship("1", "shipped");
   Texts texts(Data);
   EXPECT_TRUE(Initialize(texts));
@@ -124,7 +124,7 @@ TEST_F(StaticContentTest, WhatTheDiskHasLostIsInstalledAnew) {
   EXPECT_EQ(Installed(), "shipped");
 }
 
-TEST_F(StaticContentTest, AFailedUpdateKeepsWhatIsThereAndTheNextOneSucceeds) {
+TEST_F(StaticContentTest, AFailedUpdateKeepsTheContentAndCanBeRepeated) {
   Ship("1", "old");
   Texts texts(Data);
   Initialize(texts);
@@ -160,7 +160,7 @@ TEST_F(StaticContentTest, AFailedUpdateKeepsWhatIsThereAndTheNextOneSucceeds) {
 }
 
 // The new files are there, but the checksums that confirm them are still being written.
-TEST_F(StaticContentTest, ANewStartLeavesAloneWhatIsBeingInstalled) {
+TEST_F(StaticContentTest, ARestartDoesNotDisturbARunningInstallation) {
   Ship("1", "shipped");
   Host.Serve("/texts/2/en.tgz", {.Body = Text(Archive(std::string(30'000'000, 'x'), "data/new.csv"))});
   const std::string installed = Data.PersistentContentInflateFolder + "data/new.csv";
@@ -176,7 +176,7 @@ TEST_F(StaticContentTest, ANewStartLeavesAloneWhatIsBeingInstalled) {
   EXPECT_TRUE(Engine::Files::Exists(installed));
 }
 
-TEST_F(StaticContentTest, ADamagedShippedArchiveIsNoStart) {
+TEST_F(StaticContentTest, ADamagedShippedArchiveStopsTheStart) {
   Folder.Write("shipped/Texts/en.version", "1");
   Folder.Write("shipped/Texts/en.tgz", "damaged");
   Texts texts(Data);
@@ -185,7 +185,7 @@ TEST_F(StaticContentTest, ADamagedShippedArchiveIsNoStart) {
   EXPECT_FALSE(Engine::Files::Exists(Data.PersistentVersionFolder));
 }
 
-TEST_F(StaticContentTest, WhereverTheGameWasKilledItGoesOnWithWholeContent) {
+TEST_F(StaticContentTest, AfterAKillTheContentIsComplete) {
   Ship("1", "shipped");
   Texts texts(Data);
   Initialize(texts);
@@ -202,7 +202,7 @@ TEST_F(StaticContentTest, WhereverTheGameWasKilledItGoesOnWithWholeContent) {
   EXPECT_EQ(Installed(), "shipped");
 }
 
-TEST_F(StaticContentTest, AddressesHaveOneSlashBetweenTheirParts) {
+TEST_F(StaticContentTest, AddressesAreJoinedWithOneSlash) {
   EXPECT_EQ(BaseStaticContentManager::BuildUri({"https://cdn/a/", "1", "x.tgz"}), "https://cdn/a/1/x.tgz");
   EXPECT_EQ(BaseStaticContentManager::BuildUri({"https://cdn/a", "/1 b", "x"}), "https://cdn/a/1%20b/x");
 }

@@ -11,7 +11,7 @@ namespace Quib {
 using Engine::Bytes;
 using Engine::Files;
 
-TEST(Compression, GivesBackWhatItPackedAndNamesWhatIsNoPackage) {
+TEST(Compression, DataIsRestoredAndInvalidArchivesAreReported) {
   DefaultCompressionManager manager;
   for (const Bytes& bytes : {Bytes(), Bytes{1, 2, 3}, Bytes(100'000, 7)}) {
     EXPECT_EQ(manager.Decompress(manager.Compress(bytes)), bytes);
@@ -28,7 +28,7 @@ TEST(Compression, GivesBackWhatItPackedAndNamesWhatIsNoPackage) {
   }
 }
 
-TEST(Compression, FoldersKeepTheirSubfoldersOrLoseThem) {
+TEST(Compression, SubfoldersCanBeKeptOrFlattened) {
   TestFolder folder;
   folder.Write("from/a", "1");
   folder.Write("from/sub/b", "2");
@@ -48,7 +48,7 @@ TEST(Compression, FoldersKeepTheirSubfoldersOrLoseThem) {
   EXPECT_EQ(Files::ReadText(folder.Path + "/to/sub/b"), "2");
 }
 
-TEST(Compression, BackslashesBecomeSubfoldersAndLeadNowhereElse) {
+TEST(Compression, BackslashesBecomeSubfoldersInsideTheTarget) {
   TestFolder folder;
   FastZipFileCompressor zip;
   auto unpack = [&](const std::string& name) {

@@ -56,7 +56,7 @@ struct StaticContentUpdateTest : testing::Test {
   OneBundleHost Host;
 };
 
-TEST_F(StaticContentUpdateTest, FetchesEverythingOnceThenOnlyWhatHasChanged) {
+TEST_F(StaticContentUpdateTest, AfterTheFirstDownloadOnlyChangesAreLoaded) {
   Host.Publish("1");
   Host.Publish("2");
   Device device(Folder.Path, Host.Address());
@@ -96,7 +96,7 @@ struct Reporter : Engine::Object, Kestrix::ErrorReporter::IErrorReporterApi {
   }
 };
 
-TEST_F(StaticContentUpdateTest, TheServerNamesTheVersions) {
+TEST_F(StaticContentUpdateTest, TheServerSetsTheVersions) {
   Host.Publish("1");
   Reporter reporter;
   Kestrix::ErrorReporter::ErrorReporterPackage::ErrorReporterApi = reporter;
@@ -124,7 +124,7 @@ TEST_F(StaticContentUpdateTest, TheServerNamesTheVersions) {
   EXPECT_EQ(reporter.Data["Environment/GCV_CHARACTER_SKILLS"], "1");
 }
 
-TEST_F(StaticContentUpdateTest, ListsThatShipWithTheGameAreNotFetched) {
+TEST_F(StaticContentUpdateTest, ShippedListsAreNotDownloaded) {
   Host.Publish("1");
   Folder.Write("shipped/GameContentVersions/bundlesVersion.data", "1\n");
   Folder.Write("shipped/game_content/bundles/bundles.data.gz", Packed(List("1")));
@@ -135,7 +135,7 @@ TEST_F(StaticContentUpdateTest, ListsThatShipWithTheGameAreNotFetched) {
   EXPECT_EQ(device.FirstBundle<OnlineBundleContentManager>(), "bundle1");
 }
 
-TEST_F(StaticContentUpdateTest, ANewStartHearsOnlyOfItsOwnUpdate) {
+TEST_F(StaticContentUpdateTest, ARestartOnlyReportsItsOwnUpdate) {
   Host.Publish("1");
   Device device(Folder.Path, Host.Address());
   device.Initialize();
@@ -153,7 +153,7 @@ TEST_F(StaticContentUpdateTest, ANewStartHearsOnlyOfItsOwnUpdate) {
   EXPECT_TRUE(device.Update(Versions("2")).WasSuccessful);
 }
 
-TEST_F(StaticContentUpdateTest, AFailureIsToldAndLeavesTheOldListUntilTheHostIsWell) {
+TEST_F(StaticContentUpdateTest, AFailureIsReportedAndKeepsTheOldList) {
   Host.Publish("1");
   Device device(Folder.Path, Host.Address());
   std::vector<ErrorNotificationMessage> told;
@@ -204,7 +204,7 @@ TEST_F(StaticContentUpdateTest, AFailureIsToldAndLeavesTheOldListUntilTheHostIsW
   EXPECT_EQ(device.FirstBundle<OnlineBundleContentManager>(), "bundle2");
 }
 
-TEST_F(StaticContentUpdateTest, AnAnswerWithoutAVersionEndsTheUpdate) {
+TEST_F(StaticContentUpdateTest, AResponseWithoutAVersionEndsTheUpdate) {
   Host.Publish("1");
   Device device(Folder.Path, Host.Address());
   device.Initialize();
@@ -216,7 +216,7 @@ TEST_F(StaticContentUpdateTest, AnAnswerWithoutAVersionEndsTheUpdate) {
   EXPECT_TRUE(device.Update(Versions("1")).WasSuccessful);
 }
 
-TEST_F(StaticContentUpdateTest, NamesThatLeaveTheFolderOfBundlesAreLeftOut) {
+TEST_F(StaticContentUpdateTest, NamesOutsideTheBundlesFolderAreSkipped) {
   Host.Publish("1");
   Host.Serve(OneBundleHost::Skills("1"),
              Page{R"({"BundleEntryList":[{"LocalPath":"../../preferences"},{"LocalPath":"good","Type":2}]})"});
@@ -296,7 +296,7 @@ void Play(const std::string& folder, const std::string& host) {
 }
 [[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&Play));
 
-TEST_F(StaticContentUpdateTest, AfterAKillAtAnyMomentItIsWholeAndGoesOn) {
+TEST_F(StaticContentUpdateTest, AfterAKillTheContentIsIntactAndTheUpdateContinues) {
   Host.Publish("1");
   Host.Publish("2");
   for (useconds_t i = 0; i < 16; ++i) {

@@ -76,7 +76,7 @@ struct DownloadableAssetSystemTest : testing::Test {
   }
 };
 
-TEST_F(DownloadableAssetSystemTest, EachAddressIsFetchedOnce) {
+TEST_F(DownloadableAssetSystemTest, EachAddressIsDownloadedOnce) {
   Pages = {{"http://a/x.png", Picture(3)}, {"https://b/x.jpg", Picture(4)}, {"HTTPS://c.net/liveops/", Picture(5)}};
   Load("a/x.png");
   Load("");
@@ -100,7 +100,7 @@ TEST_F(DownloadableAssetSystemTest, EachAddressIsFetchedOnce) {
   EXPECT_EQ(TakeAsked(), Texts({"https://b/x.jpg"}));
 }
 
-TEST_F(DownloadableAssetSystemTest, ThreeAttemptsAndNothingDamagedIsKept) {
+TEST_F(DownloadableAssetSystemTest, ADownloadHasThreeAttemptsAndKeepsNoDamagedFile) {
   Pages["http://a/x"] = Picture(3);
   Failures = 2;
   Load("http://a/x");
@@ -118,7 +118,7 @@ TEST_F(DownloadableAssetSystemTest, ThreeAttemptsAndNothingDamagedIsKept) {
   EXPECT_EQ(TakeAnswers(1), Texts({"9"}));
 }
 
-TEST_F(DownloadableAssetSystemTest, UnloadedAndResetRequests) {
+TEST_F(DownloadableAssetSystemTest, RequestsCanBeUnloadedAndReset) {
   Pages = {
       {"http://a/1", Picture(1)}, {"http://a/2", Picture(2)}, {"http://a/3", Picture(3)}, {"http://a/4", Picture(4)}};
   auto first = Load("http://a/1");
@@ -140,7 +140,7 @@ TEST_F(DownloadableAssetSystemTest, UnloadedAndResetRequests) {
   EXPECT_EQ(TakeAnswers(1), Texts({"4"}));
 }
 
-TEST_F(DownloadableAssetSystemTest, FilesThatNobodyHasUsedForFifteenDaysGo) {
+TEST_F(DownloadableAssetSystemTest, FilesUnusedForFifteenDaysAreDeleted) {
   std::string folder = Engine::Device().DataFolder + "/temp/";
   for (auto [name, hours] : {std::pair("old", 15 * 24 + 1), {"young", 14 * 24}}) {
     Engine::Files::Write(folder + name, "x");
@@ -160,7 +160,7 @@ struct Screen : Engine::Component {
   void Show(const std::string& path) { DownloadableAssetHelper::DownloadAndFillRawImage(path, this, Image, &Picture); }
 };
 
-TEST_F(DownloadableAssetSystemTest, AScreenShowsThePictureAskedForLast) {
+TEST_F(DownloadableAssetSystemTest, AScreenShowsTheLastRequestedPicture) {
   Pages = {{"http://a/1", Picture(1)}, {"http://a/2", Picture(2)}};
   auto& screen = Engine::SceneObject::Create("screen").Add<Screen>();
   screen.Show("http://a/1");

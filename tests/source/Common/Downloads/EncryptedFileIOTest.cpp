@@ -23,7 +23,7 @@ Bytes FromHex(const std::string& text) {
   return Make(text.size() / 2, [&](size_t i) { return std::stoi(text.substr(2 * i, 2), nullptr, 16); });
 }
 
-TEST(Rijndael256Test, AgreesWithLibmcrypt) {  // its expected values come from there: "rijndael-256", "cbc"
+TEST(Rijndael256Test, TheCipherMatchesLibmcrypt) {  // its expected values come from there: "rijndael-256", "cbc"
   struct {
     Bytes Key, InitialisationVector, Plain;
     const char* Encrypted;
@@ -45,7 +45,7 @@ TEST(Rijndael256Test, AgreesWithLibmcrypt) {  // its expected values come from t
   }
 }
 
-TEST(EncryptedFileIOTest, ReadsTheFilesOfOthers) {  // written with libmcrypt and Python's pbkdf2_hmac
+TEST(EncryptedFileIOTest, FilesFromOtherWritersCanBeRead) {  // written with libmcrypt and Python's pbkdf2_hmac
   TestFolder folder;
   std::string file = folder.Path + "/picture";
   Engine::Files::Write(file, FromHex("010c17222d38434e59646f7a85909ba6b1bcc7d2dde8f3fe09141f2a35404b56"
@@ -56,7 +56,7 @@ TEST(EncryptedFileIOTest, ReadsTheFilesOfOthers) {  // written with libmcrypt an
   EXPECT_EQ(std::string(read.begin(), read.end()), "A picture of thirty-three letters");
 }
 
-TEST(EncryptedFileIOTest, WritesEachFileAnewAndRejectsWhatIsDamaged) {
+TEST(EncryptedFileIOTest, EachWriteEncryptsDifferentlyAndDamagedFilesAreRejected) {
   TestFolder folder;
   std::string file = folder.Path + "/picture";
   for (auto [size, fileSize] : {std::pair(0, 96), {31, 96}, {32, 128}, {5000, 64 + 5024}}) {
@@ -81,7 +81,7 @@ TEST(EncryptedFileIOTest, WritesEachFileAnewAndRejectsWhatIsDamaged) {
   EXPECT_THROW(EncryptedFileIO::ReadAllBytes(folder.Path + "/none", "phrase"), Engine::FileError);
 }
 
-TEST(EncryptedFileIOTest, LoadsBesideTheFrames) {
+TEST(EncryptedFileIOTest, FilesAreLoadedInTheBackground) {
   TestFolder folder;
   Engine::Application app({.Data = folder.Path});
   app.Start();

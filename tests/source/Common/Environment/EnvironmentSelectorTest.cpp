@@ -17,7 +17,7 @@ struct EnvironmentSelectorTest : testing::Test, TestScene {
 };
 }  // namespace
 
-TEST_F(EnvironmentSelectorTest, TheBuildBringsEnvironments) {
+TEST_F(EnvironmentSelectorTest, TheBuildContainsTheEnvironments) {
   AddEnvironment("default/default", "Live\r\nhttps://live.example/api\r\n");
   AddEnvironment("default/empty", "");
   AddEnvironment("default/broken", "only a name");
@@ -43,13 +43,13 @@ TEST_F(EnvironmentSelectorTest, TheBuildBringsEnvironments) {
   EXPECT_EQ(QuibServiceConfiguration::Instance().BackendVersion, "UNKNOWN");
 }
 
-TEST_F(EnvironmentSelectorTest, WithoutAnyAllIsEmpty) {
+TEST_F(EnvironmentSelectorTest, WithoutEnvironmentsAllSettingsAreEmpty) {
   Load("");
   EXPECT_EQ(QuibServiceConfiguration::Instance().EnvironmentPrefix, "");
   EXPECT_EQ(QuibServiceConfiguration::Instance().APIEndpoint, "");
 }
 
-TEST_F(EnvironmentSelectorTest, TheDevelopersScreenLeadsOnAndHasItsSwitches) {
+TEST_F(EnvironmentSelectorTest, TheDevelopersScreenHasSwitchesAndContinues) {
   AddScene("scene_initialization", R"({ "name": "Game" })");
   Load("");
   App->Frame();

@@ -51,7 +51,7 @@ struct ServiceErrorsTest : testing::Test {
   }
 };
 
-TEST_F(ServiceErrorsTest, EachFailureHasItsWords) {
+TEST_F(ServiceErrorsTest, EachFailureHasItsText) {
   struct {
     Group Feature;
     int32_t Status;
@@ -106,7 +106,7 @@ TEST_F(ServiceErrorsTest, EachFailureHasItsWords) {
   }
 }
 
-TEST_F(ServiceErrorsTest, ListenersOfAConfigurationHearOfEveryPopup) {
+TEST_F(ServiceErrorsTest, AConfigurationsListenersAreNotifiedOfEachPopup) {
   auto first = ErrorHandlerMapping::Instance()->GetConfigDataForError(26, DefaultErrorType::NONE);
   int32_t closed = 0;
   first->OnCloseOperationDone.Add([&closed] { ++closed; });
@@ -118,7 +118,7 @@ TEST_F(ServiceErrorsTest, ListenersOfAConfigurationHearOfEveryPopup) {
   EXPECT_EQ(closed, 1);
 }
 
-TEST_F(ServiceErrorsTest, HeldBackFailuresAreToldInTheirOrder) {
+TEST_F(ServiceErrorsTest, DelayedFailuresAreReportedInOrder) {
   std::string heard;
   ServiceErrorLauncher launcher(
       Group::MatchMaking, [&heard](const BaseServiceError& error) { heard += std::to_string(error.ErrorCode) + " "; });

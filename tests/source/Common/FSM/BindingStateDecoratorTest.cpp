@@ -6,7 +6,7 @@
 
 using namespace Quib;
 
-TEST(BindingStateDecoratorTest, WritesAfterTheStateHasComeOrGone) {
+TEST(BindingStateDecoratorTest, ValuesAreWrittenAfterEnteringOrLeavingTheState) {
   std::string steps;
   struct Visible : IState {
     explicit Visible(std::string& steps) : Steps(steps) {}

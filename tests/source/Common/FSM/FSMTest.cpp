@@ -50,7 +50,7 @@ struct FSMTest : testing::Test {
 };
 }  // namespace
 
-TEST_F(FSMTest, LeavesTheOldStateBeforeItEntersTheNew) {
+TEST_F(FSMTest, TheOldStateIsLeftBeforeTheNewIsEntered) {
   Machine.ChangeStateTo(A);
   Machine.ChangeStateTo(A);
   Machine.ChangeStateTo(B);
@@ -59,7 +59,7 @@ TEST_F(FSMTest, LeavesTheOldStateBeforeItEntersTheNew) {
   EXPECT_EQ(Machine.CurrentState, B);
 }
 
-TEST_F(FSMTest, TakesTheFirstOpenTransitionOfTheCurrentState) {
+TEST_F(FSMTest, TheFirstPossibleTransitionIsTaken) {
   auto toB = std::make_shared<Switch>();
   Add(A, B, {toB});
   Add(A, C);
@@ -81,7 +81,7 @@ TEST_F(FSMTest, TakesTheFirstOpenTransitionOfTheCurrentState) {
 
 // A state may switch to another state while it is being entered. The machine must then use the transitions of the last
 // one.
-TEST_F(FSMTest, AStateMayChangeTheStateWhileItIsEntered) {
+TEST_F(FSMTest, AStateCanChangeTheStateWhileBeingEntered) {
   struct Forwarding : IState {
     explicit Forwarding(FSM& machine, std::shared_ptr<IState> next) : Machine(machine), Next(std::move(next)) {}
     void Enter() override { Machine.ChangeStateTo(Next); }
@@ -95,7 +95,7 @@ TEST_F(FSMTest, AStateMayChangeTheStateWhileItIsEntered) {
   EXPECT_EQ(Machine.CurrentState, C);
 }
 
-TEST_F(FSMTest, HasOneRequirementOfEachClass) {
+TEST_F(FSMTest, ATransitionHasOneRequirementPerClass) {
   auto big = std::make_shared<BigSwitch>();
   auto transition = Add(A, B, {big});
   EXPECT_EQ(transition->GetRequirement<BigSwitch>(), big);
@@ -105,7 +105,7 @@ TEST_F(FSMTest, HasOneRequirementOfEachClass) {
   EXPECT_FALSE(transition->IsReadyToTransit());
 }
 
-TEST_F(FSMTest, DecoratorsActFromTheInsideOut) {
+TEST_F(FSMTest, DecoratorsRunFromTheInnermostOutwards) {
   Machine.ChangeStateTo(std::make_shared<Loud>("outer", std::make_shared<Loud>("inner", A)));
   Machine.ChangeStateTo(std::make_shared<Loud>("alone", nullptr));
   EXPECT_EQ(_steps, "+a+inner+outer-a-inner-outer+alone");

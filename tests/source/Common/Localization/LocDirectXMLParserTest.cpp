@@ -6,7 +6,7 @@
 
 using namespace Quib;
 
-TEST(LocDirectXMLParserTest, WhatIsNotTranslatedStandsInTheDefaultLanguage) {
+TEST(LocDirectXMLParserTest, MissingTranslationsUseTheDefaultLanguage) {
   auto [other, own] =
       LocDirectXMLParser::Parse(R"(<?xml version="1.0"?><Export><identifierName>none</identifierName><Strings>
     <String><identifierName>title</identifierName>

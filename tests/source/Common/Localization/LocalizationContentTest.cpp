@@ -132,7 +132,7 @@ TEST_F(LocalizationContentTest, TextsAreKeptUpToDate) {
 }
 
 // The game ships with a table for events, too. If the server's two versions are the same, there are now no such texts.
-TEST_F(LocalizationContentTest, NewTextsOfTheGameAreNotHiddenByOldOnesOfEvents) {
+TEST_F(LocalizationContentTest, OldEventTextsDoNotReplaceNewGameTexts) {
   Assets.Write("Shipped/Localization/en_US_liveops.version", "0");
   Assets.Write("Shipped/Localization/Content/en_US_liveops.tgz", Packed("en_US_liveops", "title|Shipped"));
   Publish("1", "en_US", "title|Shop");
@@ -182,7 +182,7 @@ TEST_F(LocalizationContentTest, ALanguageThatTheHostLacksIsReplaced) {
   EXPECT_EQ(Shown("title"), "French: Magasin");
 }
 
-TEST_F(LocalizationContentTest, ThePlayerMayChangeTheLanguageAndBack) {
+TEST_F(LocalizationContentTest, TheLanguageCanBeChangedAndRestored) {
   Publish("1", "en_US", "title|Shop");
   Publish("1", "fr_FR", "title|Boutique");
   for (auto [language, text] : {std::pair("English", "English: Shop"),
@@ -196,7 +196,7 @@ TEST_F(LocalizationContentTest, ThePlayerMayChangeTheLanguageAndBack) {
   EXPECT_EQ(Host.Count(), 3);
 }
 
-TEST_F(LocalizationContentTest, TheServiceReadsWhatTheStaticContentHas) {
+TEST_F(LocalizationContentTest, TheServiceUsesTheStaticContent) {
   Start("French");
   EXPECT_EQ(LocalizationService().CurrentLanguage(), "French");
   LocalizationService::ShowLocalizationKeysOnly = true;
@@ -206,7 +206,7 @@ TEST_F(LocalizationContentTest, TheServiceReadsWhatTheStaticContentHas) {
   EXPECT_EQ(keys.CurrentLanguage() + ": " + keys.Localize("title"), "French: title");
 }
 
-TEST_F(LocalizationContentTest, TheServerTellsWhereBattlesAreRecorded) {
+TEST_F(LocalizationContentTest, TheServerSetsTheAddressForBattleLogs) {
   Client::TGetGameContentVersionConfigResponse response;
   response.GameContentInfo->GameContentVersion[TEGameContentType::BATTLE_HISTORY_CDN_PATH] = "https://cdn.game/battles";
   ArenaBattleHistoryManager manager;

@@ -50,7 +50,7 @@ struct LocalizationServiceTest : testing::Test {
   }
 };
 
-TEST_F(LocalizationServiceTest, TextsComeOutOfTheTableAsTheyWereMeant) {
+TEST_F(LocalizationServiceTest, TextsAreUnescapedWhenRead) {
   Core.Bring("1",
              "title|Shop\r\nformula|a|b|\nlines|One\\nTwo \\q\nquote|\\q \\t\\\nab\n|no key\nno text|\nTITLE|other\r");
   MakeService();
@@ -66,7 +66,7 @@ TEST_F(LocalizationServiceTest, TextsComeOutOfTheTableAsTheyWereMeant) {
   EXPECT_FALSE(Service->HasLocalizedText("no text"));
 }
 
-TEST_F(LocalizationServiceTest, TheFirstTableIsEnoughAndEventsWinOverIt) {
+TEST_F(LocalizationServiceTest, EventTextsOverrideTheMainTable) {
   MakeService();
   LiveOps.Bring("7", "title|Sale\nevent|Halloween");
   App.Frames(5);
@@ -84,7 +84,7 @@ TEST_F(LocalizationServiceTest, TheFirstTableIsEnoughAndEventsWinOverIt) {
   EXPECT_EQ(ReadyMessages, 1);
 }
 
-TEST_F(LocalizationServiceTest, EventsWithoutTextsOfTheirOwnAreNotRead) {
+TEST_F(LocalizationServiceTest, EventsWithoutTextsAreSkipped) {
   Core.Bring("1", "title|Shop");
   LiveOps.Bring("1", "title|Sale");
   MakeService();
@@ -93,7 +93,7 @@ TEST_F(LocalizationServiceTest, EventsWithoutTextsOfTheirOwnAreNotRead) {
   EXPECT_EQ(Service->Localize("title"), "Shop");
 }
 
-TEST_F(LocalizationServiceTest, TheGameGoesOnWithoutTables) {
+TEST_F(LocalizationServiceTest, TheGameRunsWithoutTextTables) {
   MakeService();
   Core.Bring("1", "", false);
   App.Frames(5);
@@ -108,7 +108,7 @@ TEST_F(LocalizationServiceTest, TheGameGoesOnWithoutTables) {
 }
 
 // By then, the service of the restarted game has read the old texts.
-TEST_F(LocalizationServiceTest, TextsThatOnlyTheNextStartCouldFetchAreRead) {
+TEST_F(LocalizationServiceTest, TextsThatArriveAfterAFailureAreUsed) {
   Core.Bring("1", "title|Shop");
   Core.Bring("2", "", false);
   MakeService();
@@ -117,7 +117,7 @@ TEST_F(LocalizationServiceTest, TextsThatOnlyTheNextStartCouldFetchAreRead) {
   EXPECT_TRUE(Becomes("title", "Store"));
 }
 
-TEST_F(LocalizationServiceTest, AServiceThatIsGoneHearsNothing) {
+TEST_F(LocalizationServiceTest, ADestroyedServiceReceivesNothing) {
   Core.Bring("1", "title|Shop");
   MakeService();
   Service->Dispose();
@@ -129,7 +129,7 @@ TEST_F(LocalizationServiceTest, AServiceThatIsGoneHearsNothing) {
   App.Frames(5);
 }
 
-TEST_F(LocalizationServiceTest, ALookUpAllocatesNothing) {
+TEST_F(LocalizationServiceTest, ALookupAllocatesNoMemory) {
   Core.Bring("1", "a_key_that_is_longer_than_a_short_text|And a text that is longer too, with {0} to fill in");
   MakeService();
   ASSERT_TRUE(BecomesReady());

@@ -32,7 +32,7 @@ struct LocalizedTextsTest : testing::Test {
   }
 };
 
-TEST_F(LocalizedTextsTest, ATextWaitsForTheTables) {
+TEST_F(LocalizedTextsTest, ALabelWaitsForTheTextTables) {
   Engine::Label& title = Add(R"("LocalizationComponent": { "key": "title", "isUpperCase": true })");
   Engine::Label& plain = Add(R"("LocalizationNoRichTextComponent": { "key": "title" })");
   Engine::Label& empty = Add(R"("LocalizationComponent": {})");
@@ -52,7 +52,7 @@ TEST_F(LocalizedTextsTest, ATextWaitsForTheTables) {
   EXPECT_EQ(late.Text, "<b>Schön</b> 1 < 2\n<i>now</i>");
 }
 
-TEST_F(LocalizedTextsTest, ALabelKeepsItsWordWhileItsKeyHasNoText) {
+TEST_F(LocalizedTextsTest, ALabelKeepsItsDefaultWhileItsKeyIsMissing) {
   Table.Bring("1", "title|Now");
   ASSERT_TRUE(Screen.App.FramesUntil([&] { return Service->Ready(); }));
   Engine::Label& button = Add(R"("LocalizationComponent": { "key": "bt_ok" })");
@@ -76,7 +76,7 @@ TEST_F(LocalizedTextsTest, ATextFitsItsRectangle) {
   EXPECT_EQ(longText.Owner().Find<Engine::LayoutElement>()->Preferred, (Engine::Vector2{65, 100}));
 }
 
-TEST_F(LocalizedTextsTest, ATextThatIsGoneListensNoMore) {
+TEST_F(LocalizedTextsTest, ADestroyedLabelStopsListening) {
   const size_t listeners = Service->FontChanged.Count();
   Engine::Label& text = Add(R"("FontChangeListener": {})");
   EXPECT_EQ(Service->FontChanged.Count(), listeners + 1);

@@ -55,7 +55,7 @@ TEST(EngineSystemConsoleRedirectorTest, EachWriteIsOneEntry) {
   EXPECT_EQ(Logged(Engine::Severity::Info), (std::vector<std::string>{"hello", "world"}));
 }
 
-TEST(EngineSystemConsoleRedirectorTest, ThreadsDontMixTheirTexts) {
+TEST(EngineSystemConsoleRedirectorTest, ThreadsDoNotMixTheirOutput) {
   Engine::Log::Clear();
   {
     KeptStreams kept;

@@ -31,7 +31,7 @@ struct GemShop : Shop {
 };
 DESCRIBE(GemShop, Shop);
 
-TEST(DebugLogHelperTest, ALineTellsWhoHasWrittenIt) {
+TEST(DebugLogHelperTest, ALogLineNamesItsOrigin) {
   std::string line = std::to_string(__LINE__ + 1);
   EXPECT_EQ(DebugLogHelper::FormatWithCallerInfo("gone"), "[LogLinesTest.cpp] [TestBody()] [L " + line + "] gone");
   EXPECT_EQ(DebugLogHelper::FormatWithCallerInfo("gone", false, {}), "gone [] [()] [L ]");
@@ -52,7 +52,7 @@ struct Login : Engine::Object {
   Client::TCustomError _request;
 };
 
-TEST(DebugLogHelperTest, AFailedRequestFitsOneLine) {
+TEST(DebugLogHelperTest, AFailedRequestIsLoggedInOneLine) {
   auto refusal = std::make_shared<Client::TCustomError>();
   refusal->Type = Client::TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH;
   refusal->Info = "old";
@@ -72,7 +72,7 @@ TEST(DebugLogHelperTest, AFailedRequestFitsOneLine) {
       "ErrorResponse: Code = '' | CustomError.Type = ' - ' | CustomError.Info = '' | Request = ''"));
 }
 
-TEST(DebugLogHelperTest, PathsOfTheScene) {
+TEST(DebugLogHelperTest, ObjectsAreLoggedWithTheirPath) {
   Engine::SceneObject root;
   root.Name = "Shop";
   EXPECT_EQ(DebugLogHelper::GetPath(root), "Shop");
@@ -82,7 +82,7 @@ TEST(DebugLogHelperTest, PathsOfTheScene) {
   EXPECT_EQ(DebugLogHelper::GetPathWithSiblingIndex(buy), "Path = 'Shop/Buy' | SiblingIndex = 1");
 }
 
-TEST(QuibDebugTest, MessagesOfAnyKindReachTheLog) {
+TEST(QuibDebugTest, AllKindsOfMessagesAreLogged) {
   Engine::Log::Clear();
   Shop shop;
   QuibDebug::Log(5);

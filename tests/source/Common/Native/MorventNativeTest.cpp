@@ -20,7 +20,7 @@ struct MorventNativeTest : testing::Test {
   void SetUp() override { App.Start(); }
 };
 
-TEST_F(MorventNativeTest, ANotificationTakesThePlaceOfTheOneBefore) {
+TEST_F(MorventNativeTest, ANotificationReplacesThePreviousOne) {
   MorventNative::ScheduleNotification(7, 5'000'000'000, "Energy", "All full", "quib://home");
   std::string order;
   for (const auto& call : Engine::Bridge::Calls("com.morvent.engine.notification.NotificationFacade.")) {
@@ -61,7 +61,7 @@ struct TokenListener : BaseMorventNative {
   std::string _name;
 };
 
-TEST_F(MorventNativeTest, ListenersHearOnTheMainThreadTheNewestFirst) {
+TEST_F(MorventNativeTest, ListenersRunOnTheMainThreadNewestFirst) {
   std::string heard;
   TokenListener first(heard, "first"), second(heard, "second");
   MorventNative::RequestDeviceToken();

@@ -35,7 +35,7 @@ struct AudioMixerTest : testing::Test {
   std::optional<Engine::Application> App;
 };
 
-TEST_F(AudioMixerTest, SwitchesMutesAndLevelsDoNotDisturbEachOther) {
+TEST_F(AudioMixerTest, SwitchesMutesAndVolumesAreIndependent) {
   Add("audio/mixer");
   auto mixer = AudioMixerController::Instance();
   for (const auto& channel : mixer->GetChannels()) {
@@ -71,7 +71,7 @@ TEST_F(AudioMixerTest, SwitchesMutesAndLevelsDoNotDisturbEachOther) {
   EXPECT_EQ(AudioMixerController::Instance(), mixer);
 }
 
-TEST_F(AudioMixerTest, LevelsFadeInGameTime) {
+TEST_F(AudioMixerTest, VolumesFadeInGameTime) {
   Add("audio/mixer");
   auto mixer = AudioMixerController::Instance();
   mixer->FadeParameterToValue(MusicVolume, -20, 2);  // its first step belongs to this frame
@@ -96,7 +96,7 @@ TEST_F(AudioMixerTest, LevelsFadeInGameTime) {
   EXPECT_EQ(Level(MusicVolume), -7);
 }
 
-TEST_F(AudioMixerTest, TheHomeScreenQuietensWhileSomethingIsOpen) {
+TEST_F(AudioMixerTest, TheHomeScreenIsQuieterWhileAPopupIsOpen) {
   Add("audio/mixer");
   auto states = Glidan::ServiceFactory::Instance().Resolve<Quib::QuibStateManager>();
   const std::string json = R"("ChangeAudioMixerParameterOnActive": {
@@ -115,7 +115,7 @@ TEST_F(AudioMixerTest, TheHomeScreenQuietensWhileSomethingIsOpen) {
   EXPECT_EQ(Level(AmbiencesVolume), -2);
 }
 
-TEST_F(AudioMixerTest, TheListenerGoesToWhoeverAskedFirst) {
+TEST_F(AudioMixerTest, TheFirstHostGetsTheAudioListener) {
   Read(R"("name": "early", "AudioListenerHost": {})");  // there is no listener yet that it could request
   auto& listener = Add("audio/listener");
   auto& hall = Read(R"("name": "hall", "at": [1, 0, 0], "AudioListenerHost": {})");

@@ -54,7 +54,7 @@ struct AudioSchedulerTest : testing::Test {
   std::vector<Engine::SceneObject*> _groups;
 };
 
-TEST_F(AudioSchedulerTest, SoundsTakeTurnsByPriority) {
+TEST_F(AudioSchedulerTest, SoundsPlayInOrderOfPriority) {
   auto scheduler = Register(1);
   scheduler->Play("a", _inTurn, {.Priority = 1});
   scheduler->Play("b", _inTurn, {.Priority = 5});
@@ -72,7 +72,7 @@ TEST_F(AudioSchedulerTest, SoundsTakeTurnsByPriority) {
   EXPECT_EQ(Listen(4), "- a a -");
 }
 
-TEST_F(AudioSchedulerTest, InterruptsRepeatsAndStops) {
+TEST_F(AudioSchedulerTest, SoundsCanInterruptRepeatAndStop) {
   auto scheduler = Register(0);
   scheduler->Play("a", Flags::Interrupt | Flags::Repeat, {.Priority = 3, .RepeatDelay = 0.3f});
   EXPECT_EQ(Heard(), "a");
@@ -92,7 +92,7 @@ TEST_F(AudioSchedulerTest, InterruptsRepeatsAndStops) {
   EXPECT_EQ(Listen(2), "- a");  // it repeats once another sound has been played
 }
 
-TEST_F(AudioSchedulerTest, SoundsHaveTheirPlace) {
+TEST_F(AudioSchedulerTest, SoundsPlayAtTheirPosition) {
   auto scheduler = Register(0);
   auto& walker = Engine::SceneObject::Create("walker");
   walker.SetPosition({3, 0, 0});
@@ -106,7 +106,7 @@ TEST_F(AudioSchedulerTest, SoundsHaveTheirPlace) {
   EXPECT_EQ(places, (std::vector<float>{1, 4, 0}));
 }
 
-TEST_F(AudioSchedulerTest, AnotherSchedulerTakesOver) {
+TEST_F(AudioSchedulerTest, ANewSchedulerTakesOver) {
   auto first = Register(1);
   auto second = Register(1);
   first->Play("a", _inTurn, {});
@@ -122,7 +122,7 @@ TEST_F(AudioSchedulerTest, AnotherSchedulerTakesOver) {
   EXPECT_TRUE(Engine::Log::Lines().empty());
 }
 
-TEST_F(AudioSchedulerTest, TheFacadePassesOn) {
+TEST_F(AudioSchedulerTest, TheFacadeForwardsCalls) {
   auto scheduler = Register(5);
   auto sound = scheduler->Play2D("a", true);
   sound->SetPitch(2);
@@ -146,7 +146,7 @@ TEST_F(AudioSchedulerTest, TheFacadePassesOn) {
   EXPECT_FALSE(none->IsPlaying() || none->IsLooping());
 }
 
-TEST_F(AudioSchedulerTest, NoMessageMeansASoundYet) {
+TEST_F(AudioSchedulerTest, MessagesDoNotPlaySoundsYet) {
   Quib::AudioMessageHandlerFactory factory;
   auto& handler = factory.GetAudioMessageHandler(typeid(int));
   EXPECT_EQ(&handler, &factory.GetAudioMessageHandler(typeid(int)));

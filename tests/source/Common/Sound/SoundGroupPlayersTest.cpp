@@ -22,7 +22,7 @@ struct SoundGroupPlayersTest : testing::Test, TestScene {
   static std::string Heard() { return std::exchange(HeardSounds::Heard, ""); }
 };
 
-TEST_F(SoundGroupPlayersTest, AButtonSoundsAsLongAsItCanBePressed) {
+TEST_F(SoundGroupPlayersTest, OnlyEnabledButtonsPlayTheirSound) {
   Play(R"({ "name": "events", "EventSystem": {} }, { "name": "screen", "Canvas": {}, "children": [
       { "name": "state" },
       { "name": "buy", "Image": {}, "Button": {}, "ButtonClickSoundPlayer": { "_soundName": "coin" } },
@@ -40,7 +40,7 @@ TEST_F(SoundGroupPlayersTest, AButtonSoundsAsLongAsItCanBePressed) {
   EXPECT_EQ(Heard(), "");
 }
 
-TEST_F(SoundGroupPlayersTest, WhateverIsTappedClicksUnlessItHasASoundOfItsOwn) {
+TEST_F(SoundGroupPlayersTest, TapsClickUnlessTheirTargetHasItsOwnSound) {
   Play(R"({ "name": "events", "EventSystem": {}, "TapSoundPlayer": { "_soundName": "click" } },
     { "name": "screen", "Canvas": {}, "children": [
       { "name": "row", "Image": {}, "ClickBinding": {} },
@@ -60,7 +60,7 @@ TEST_F(SoundGroupPlayersTest, WhateverIsTappedClicksUnlessItHasASoundOfItsOwn) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(SoundGroupPlayersTest, ABarSoundsWhileItGrows) {
+TEST_F(SoundGroupPlayersTest, ABarPlaysASoundWhileItGrows) {
   Play(R"({ "name": "bar", "UiRect": { "AnchorMax": [0, 1] },
             "ProgressBarSoundPlayer": { "_soundName": "fill", "_maxPitch": 2, "_pitchIncrement": 0.5 } })");
   auto& rect = Find<Engine::UiRect>("bar");
@@ -71,7 +71,7 @@ TEST_F(SoundGroupPlayersTest, ABarSoundsWhileItGrows) {
   EXPECT_EQ(Heard(), "fill again and again ~120 ~150 ~170 no fill ");
 }
 
-TEST_F(SoundGroupPlayersTest, ClipsCallForSoundsThatMayBeReplaced) {
+TEST_F(SoundGroupPlayersTest, ClipsPlaySoundsThatCanBeReplaced) {
   Play(R"({ "name": "owl", "QuibSoundDispatcher": { "SoundGroupOverrides": { "hoot": "owl_hoot" } } })");
   auto& owl = Find<QuibSoundDispatcher>("owl");
   owl.PlaySound2D({.Text = "hoot"});

@@ -35,7 +35,7 @@ struct SoundPlayerTest : testing::Test {
   SceneObject* Group = nullptr;
 };
 
-TEST_F(SoundPlayerTest, PlaysWhenItIsEnabled) {
+TEST_F(SoundPlayerTest, ASoundPlayerPlaysWhenEnabled) {
   struct Case {
     std::string Settings;
     int First, Second;  // heard after it was enabled for the first and for the second time
@@ -75,7 +75,7 @@ TEST_F(SoundPlayerTest, PlaysWhenItIsEnabled) {
   EXPECT_EQ(Heard(), 1);
 }
 
-TEST_F(SoundPlayerTest, PlaysOnCall) {
+TEST_F(SoundPlayerTest, ASoundPlayerPlaysOnRequest) {
   auto& object = Read(R"("SoundPlayer": {}, "at": [5, 0, 0])");
   object.Call("StopSound");
   object.Call("PlaySoundLoop", "bell");
@@ -108,7 +108,7 @@ TEST_F(SoundPlayerTest, ViewModelsNeedARegisteredPlayer) {
   EXPECT_EQ(Heard(), 2);
 }
 
-TEST_F(SoundPlayerTest, OneOffSourcesGoByThemselves) {
+TEST_F(SoundPlayerTest, OneShotSourcesDestroyThemselves) {
   struct Case {
     std::string Settings;
     float Frame;

@@ -20,7 +20,7 @@ struct FileIOTest : testing::Test {
   }
 };
 
-TEST_F(FileIOTest, ShippedFilesAreReadBesideTheFrames) {
+TEST_F(FileIOTest, ShippedFilesAreReadInTheBackground) {
   std::string shipped = Engine::Device().ShippedFolder = Folder.Path + "/shipped";
   Folder.Write("shipped/text", "\xEF\xBB\xBFhi");
   Folder.Write("shipped/empty", "");
@@ -33,7 +33,7 @@ TEST_F(FileIOTest, ShippedFilesAreReadBesideTheFrames) {
   }
 }
 
-TEST_F(FileIOTest, OrdinaryFilesTooAndAMissingOneAtOnceAnError) {
+TEST_F(FileIOTest, OtherFilesCanBeReadAndMissingOnesFailAtOnce) {
   std::string file = Folder.Path + "/new/file";
   EXPECT_THROW(FileIO::Load(file), Engine::FileError);
   EXPECT_FALSE(End(FileIO::FileExists(file)));
@@ -43,7 +43,7 @@ TEST_F(FileIOTest, OrdinaryFilesTooAndAMissingOneAtOnceAnError) {
   FileIO::WriteAllTextWithDirectory(file + "/below", "lost, but no failure of the caller");
 }
 
-TEST_F(FileIOTest, ACopyNeverReplacesAFile) {
+TEST_F(FileIOTest, CopyingNeverOverwritesAFile) {
   DefaultFile files;
   std::string a = Folder.Path + "/a", b = Folder.Path + "/b";
   files.WriteAllText(a, "ü", TextEncoding::Utf8WithMark);

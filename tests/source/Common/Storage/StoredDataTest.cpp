@@ -37,7 +37,7 @@ struct StoredDataTest : testing::Test {
 
 // ---- Accounts
 
-TEST_F(StoredDataTest, AnAccountSurvivesAKillAndNobodyCanReadItsCredentials) {
+TEST_F(StoredDataTest, AnAccountSurvivesAKillAndItsCredentialsAreEncrypted) {
   bool isSaved = false;
   Account.SaveLogin(Ann, [&] { isSaved = true; });
   Account.SaveAccessToken("ann-token");
@@ -56,7 +56,7 @@ TEST_F(StoredDataTest, AnAccountSurvivesAKillAndNobodyCanReadItsCredentials) {
   }
 }
 
-TEST_F(StoredDataTest, AnotherPlayersLoginLeavesNothingOfTheFirst) {
+TEST_F(StoredDataTest, AnotherPlayersLoginRemovesTheFirstPlayersData) {
   Account.SaveLogin(Ann);
   Account.SaveAccessToken("ann-token");
   Account.SavePlayerInfo({.Name = "Ann"});
@@ -72,7 +72,7 @@ TEST_F(StoredDataTest, AnotherPlayersLoginLeavesNothingOfTheFirst) {
 static int32_t _forgotten = 0;
 static const AccountDataProvider::Memory _memory([] { ++_forgotten; });
 
-TEST_F(StoredDataTest, ADeletedAccountIsGoneForGoodButNotTheSettingsOfTheDevice) {
+TEST_F(StoredDataTest, DeletingAnAccountKeepsTheDevicesSettings) {
   Account.SaveLogin(Ann);
   Account.SavePlayerInfo({.Name = "Ann"});
   Account.SavePlayerNameSet();
@@ -97,7 +97,7 @@ TEST_F(StoredDataTest, EntriesBelongToTheirEnvironment) {
   EXPECT_FALSE(Preferences::HasSavedData(EPersistentDataKey::ConfigBattleSpeed));
 }
 
-TEST_F(StoredDataTest, FlagsListsAndObjectsAreReadAsTheyWereMeant) {
+TEST_F(StoredDataTest, FlagsListsAndObjectsAreRestored) {
   Preferences::SetInt("flag", 5);
   EXPECT_TRUE(Preferences::GetBool("flag"));
   Preferences::SetInt("flag", -1);
@@ -119,7 +119,7 @@ TEST_F(StoredDataTest, FlagsListsAndObjectsAreReadAsTheyWereMeant) {
 
 // ---- Files
 
-TEST_F(StoredDataTest, AFileHoldsOneObject) {
+TEST_F(StoredDataTest, AFileContainsOneObject) {
   const std::vector<std::string> teams{"red", "blue"};
   std::vector<std::string> read{"old"};
   EXPECT_FALSE(Disk::TryLoadBinaryData("teams", read, false));

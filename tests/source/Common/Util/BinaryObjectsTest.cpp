@@ -79,7 +79,7 @@ struct Stream {
 };
 }  // namespace
 
-TEST(BinaryObjectsTest, BringsBackWhatWasWritten) {
+TEST(BinaryObjectsTest, ObjectsAreRestored) {
   StoredTeam team = Team();
   for (bool isPacked : {false, true}) {
     Engine::Bytes bytes = SerializationHelper::SerializeObject(team, isPacked);
@@ -106,7 +106,7 @@ TEST(BinaryObjectsTest, BringsBackWhatWasWritten) {
   } catch (const Engine::FormatError& error) { EXPECT_TRUE(std::string(error.what()).starts_with("Invalid file: ")); }
 }
 
-TEST(BinaryObjectsTest, KeepsValuesThatStandAlone) {
+TEST(BinaryObjectsTest, SingleValuesAreRestored) {
   for (const Any& value : {Any("text"), Any(""), Any(std::string(300, 'x')), Any(7), Any(int64_t(-1)), Any(uint8_t(9)),
                            Any(true), Any(0.1), Any(Engine::ValueList{Any(1), Any(), Any("a")}),
                            Any(Engine::ValueMap{{"a", Any(2.5f)}}), Any(Engine::ValueMap())}) {
@@ -116,7 +116,7 @@ TEST(BinaryObjectsTest, KeepsValuesThatStandAlone) {
 
 // A map and lists in the format of the platform's own collections: with comparers, spare capacity and nested type
 // names.
-TEST(BinaryObjectsTest, ReadsTheLayoutOfOtherWriters) {
+TEST(BinaryObjectsTest, DataFromOtherWritersCanBeRead) {
   Stream s;
   s.Header(1).B({12}).I(2).T("Game, Version=1");
   s.B({4}).I(1).T("Collections.Dictionary`2[[Text, core],[Collections.List`1[[Text, core]], core]]").I(4);
@@ -143,7 +143,7 @@ TEST(BinaryObjectsTest, ReadsTheLayoutOfOtherWriters) {
   EXPECT_EQ(teams, (std::map<std::string, std::vector<std::string>>{{"north", {"a", "north"}}, {"south", {}}}));
 }
 
-TEST(BinaryObjectsTest, ReadsEnumeratorsOfRecords) {
+TEST(BinaryObjectsTest, EnumeratorsInRecordsCanBeRead) {
   Stream s;
   s.Header(1)
       .B({12})
@@ -163,14 +163,14 @@ TEST(BinaryObjectsTest, ReadsEnumeratorsOfRecords) {
   EXPECT_EQ(BinaryObjects::Read(s.Bytes).Get<StoredSkill>(), (StoredSkill{"", 0, StoredColor::Green}));
 }
 
-TEST(BinaryObjectsTest, OnlyListedClassesAreWrittenAndMade) {
+TEST(BinaryObjectsTest, OnlyRegisteredClassesAreWrittenAndCreated) {
   EXPECT_THROW(BinaryObjects::Write(Unlisted{1}), Engine::SerializationError);
   Stream s;
   s.Header(1).B({12}).I(2).T("Game").B({5}).I(1).T("Unlisted").I(1).T("Id").B({0, 8}).I(2).I(7).B({11});
   EXPECT_THROW(BinaryObjects::Read(s.Bytes), Engine::SerializationError);
 }
 
-TEST(BinaryObjectsTest, DamageIsAnErrorAndNothingWorse) {
+TEST(BinaryObjectsTest, DamagedDataOnlyCausesAnError) {
   Stream itself, gaps, missing;
   itself.Header(1).B({16}).I(1).I(1).B({9}).I(1).B({11});
   gaps.Header(1).B({16}).I(1).I(INT32_MAX).B({14}).I(INT32_MAX).B({11});
@@ -193,7 +193,7 @@ TEST(BinaryObjectsTest, DamageIsAnErrorAndNothingWorse) {
   }
 }
 
-TEST(ByteArrayConverterTest, KeepsObjectsAsDigits) {
+TEST(ByteArrayConverterTest, ObjectsAreConvertedToHexAndBack) {
   Engine::Bytes bytes{0, 10, 255};
   EXPECT_EQ(ByteArrayConverter::ByteArrayToString(bytes), "000AFF");
   EXPECT_EQ(ByteArrayConverter::StringToByteArray("000aFF"), bytes);

@@ -12,7 +12,7 @@
 using namespace Quib;
 using Texts = std::vector<std::string>;
 
-TEST(CollectionExtensionsTest, AbsentAndEmptyAreOne) {
+TEST(CollectionExtensionsTest, MissingAndEmptyListsCountAsEmpty) {
   Texts one{"a"};
   EXPECT_TRUE(CollectionExtensions::IsNullOrEmpty(Texts()));
   EXPECT_TRUE(CollectionExtensions::IsNullOrEmpty(std::shared_ptr<Texts>()));
@@ -20,7 +20,7 @@ TEST(CollectionExtensionsTest, AbsentAndEmptyAreOne) {
   EXPECT_FALSE(CollectionExtensions::IsNullOrEmpty(&one));
 }
 
-TEST(CollectionExtensionsTest, ReadsOnlyPlacesThatAreThere) {
+TEST(CollectionExtensionsTest, OnlyExistingIndicesAreRead) {
   Texts list{"a", "b"};
   std::string item = "old";
   EXPECT_TRUE(CollectionExtensions::TryGetValueFromList(list, 1, item));
@@ -35,7 +35,7 @@ TEST(CollectionExtensionsTest, ReadsOnlyPlacesThatAreThere) {
   EXPECT_THROW(CollectionExtensions::Last(list), Engine::OutOfRangeError);
 }
 
-TEST(CollectionExtensionsTest, AddsWhatIsNew) {
+TEST(CollectionExtensionsTest, OnlyNewElementsAreAdded) {
   Texts list;
   CollectionExtensions::AddRangeIfNew(list, Texts{"a", "b", "a"});
   CollectionExtensions::AddIfNew(list, "b");
@@ -54,7 +54,7 @@ TEST(CollectionExtensionsTest, AnEmptyReferenceIsFoundNowhere) {
   EXPECT_TRUE(CollectionExtensions::Contains(Texts{"", "a"}, ""));
 }
 
-TEST(CollectionExtensionsTest, MapsListsAndDictionaries) {
+TEST(CollectionExtensionsTest, ListsAndDictionariesAreMapped) {
   std::vector<int> numbers{1, 2, 3, 4};
   EXPECT_EQ(CollectionExtensions::Map(numbers, [](int n) { return std::to_string(n); }), (Texts{"1", "2", "3", "4"}));
   auto even = [](int n) { return std::pair(n % 2 == 0, n * 10); };
@@ -71,7 +71,7 @@ TEST(CollectionExtensionsTest, MapsListsAndDictionaries) {
   EXPECT_EQ(mapped, (std::unordered_map<int, size_t>{{1, 6}, {2, 0}, {5, 5}}));
 }
 
-TEST(CollectionExtensionsTest, ShufflesFromTheBack) {
+TEST(CollectionExtensionsTest, ListsAreShuffledFromTheBack) {
   Engine::Random::Script({0, 0.5, 0.99});
   Texts cards{"a", "b", "c", "d"};
   CollectionExtensions::Shuffle(cards);
@@ -96,7 +96,7 @@ TEST(EnumerableExtensionMethodsTest, EachKeyCountsOnceInEachPass) {
   for (int n : EnumerableExtensionMethods::DistinctBy(std::vector<int>(), std::identity())) FAIL() << n;
 }
 
-TEST(EnumerableExtensionMethodsTest, ListsAreTheSamePairByPair) {
+TEST(EnumerableExtensionMethodsTest, ListsAreComparedElementByElement) {
   std::vector<int> a{3, 1, 2}, b{2, 3, 1}, none;
   auto equal = [](int x, int y) { return x == y; };
   auto never = [](int, int) { return false; };
@@ -108,7 +108,7 @@ TEST(EnumerableExtensionMethodsTest, ListsAreTheSamePairByPair) {
   EXPECT_EQ(b, (std::vector<int>{1, 2, 3}));
 }
 
-TEST(ArraySectionTest, ShowsAStretchOfTheList) {
+TEST(ArraySectionTest, ASectionShowsPartOfAList) {
   std::vector<uint8_t> buffer{0, 1, 2, 3, 4, 5, 6, 7, 8, 9}, target(6);
   ArraySection<uint8_t> section(buffer, 3, 4);
   EXPECT_EQ(std::vector<uint8_t>(section.begin(), section.end()), (std::vector<uint8_t>{3, 4, 5, 6}));
@@ -123,7 +123,7 @@ TEST(ArraySectionTest, ShowsAStretchOfTheList) {
   EXPECT_FALSE(ArraySection<uint8_t>(buffer, 10, 0).Contains(0));
 }
 
-TEST(MultiKeyDictionaryTest, OnlyWritingMakesEntries) {
+TEST(MultiKeyDictionaryTest, OnlyWritingCreatesEntries) {
   MultiKeyDictionary<std::string, std::string, int> entries;
   EXPECT_FALSE(entries.ContainsKey("log", "a"));
   EXPECT_EQ(entries.size(), 0u);
@@ -132,7 +132,7 @@ TEST(MultiKeyDictionaryTest, OnlyWritingMakesEntries) {
   EXPECT_FALSE(entries.ContainsKey("log", "b"));
 }
 
-TEST(ShuffleBagTest, GivesNothingTwiceUntilItIsFilled) {
+TEST(ShuffleBagTest, EachElementIsDrawnOnceUntilTheBagIsRefilled) {
   ShuffleBag<std::string> bag(Texts{"a", "b", "c"});
   Engine::Random::Script({0, 0});
   EXPECT_EQ(bag.Next(nullptr, false), "a");
@@ -147,7 +147,7 @@ TEST(ShuffleBagTest, GivesNothingTwiceUntilItIsFilled) {
   EXPECT_EQ(Engine::Random::Scripted(), 0u);
 }
 
-TEST(ShuffleBagTest, DrawsByAConditionAndByWeight) {
+TEST(ShuffleBagTest, ElementsCanBeDrawnByConditionAndWeight) {
   ShuffleBag<std::string> bag(Texts{"a", "b"}, 3);
   bag.Add("c", 2);
   EXPECT_EQ(Texts(bag.begin(), bag.end()), (Texts{"a", "b", "a", "b", "a", "b", "c", "c"}));
@@ -167,7 +167,7 @@ TEST(ShuffleBagTest, DrawsByAConditionAndByWeight) {
   EXPECT_EQ(bag.Next(nullptr, true), "");
 }
 
-TEST(ObjectPoolTest, HandsOutTheLastReturnedFirst) {
+TEST(ObjectPoolTest, TheLastReturnedObjectIsReusedFirst) {
   int made = 0;
   std::string steps;
   auto make = [&made] { return std::make_shared<int>(++made); };
@@ -191,7 +191,7 @@ TEST(ObjectPoolTest, HandsOutTheLastReturnedFirst) {
   EXPECT_EQ(steps, "+2+1+-1+3-2-1+1+2+4");
 }
 
-TEST(SnapshotCreatorTest, KeepsTheRecordAsItWas) {
+TEST(SnapshotCreatorTest, ASnapshotKeepsTheOldState) {
   auto team = std::make_shared<Texts>(Texts{"a"});
   SnapshotCreator<Texts> creator(team);
   auto before = creator.TakeSnapshot();

@@ -10,7 +10,7 @@
 namespace Quib {
 namespace {
 
-TEST(DeviceUtility, AsksLessOfWeakDevices) {
+TEST(DeviceUtility, WeakDevicesGetLowerSettings) {
   Engine::Application app;
   app.Start();
   Engine::DeviceFacts& device = Engine::Device();
@@ -30,7 +30,7 @@ TEST(DeviceUtility, AsksLessOfWeakDevices) {
   EXPECT_EQ(facts(8000), (std::vector<int32_t>{1, 1, 10}));
 }
 
-TEST(DeviceUtility, KnowsWeakModelsByNameAndWeakChipsByAPartOfIt) {
+TEST(DeviceUtility, WeakDevicesAreRecognizedByModelAndChip) {
   TestFolder folder;
   folder.Write("BuiltIn/LowEndSettingsConfig.asset",
                R"({"type": "LowEndSettingsConfig", "DevicesModelsBlackList": ["Brick 3"], "GPUBlackList": ["mud"]})");
@@ -46,7 +46,7 @@ TEST(DeviceUtility, KnowsWeakModelsByNameAndWeakChipsByAPartOfIt) {
   EXPECT_TRUE(isWeak("", "Super MUD 400"));
 }
 
-TEST(DeviceUtility, FramesFitTheScreen) {
+TEST(DeviceUtility, TheFrameRateFitsTheScreen) {
   struct Case {
     int32_t RefreshRate, At60, At30;
   };

@@ -7,7 +7,7 @@
 namespace Quib {
 namespace {
 
-TEST(PendingCallsTest, AMarkEndsWithTheLastCallbackThatHoldsIt) {
+TEST(PendingCallsTest, ACallIsPendingUntilItsLastCallbackIsReleased) {
   PendingCalls calls;
   std::function<void()> done, failed;
   if (auto mark = calls.Begin("a")) {
@@ -22,7 +22,7 @@ TEST(PendingCallsTest, AMarkEndsWithTheLastCallbackThatHoldsIt) {
   EXPECT_FALSE(calls.IsPending("a"));
 }
 
-TEST(PendingCallsTest, WhoeverAsksAnewLetsGoFirst) {
+TEST(PendingCallsTest, AReleasedCallDoesNotEndTheNextOne) {
   auto calls = std::make_unique<PendingCalls>();
   auto first = calls->Begin();
   first.LetGo();

@@ -35,7 +35,7 @@ Engine::Routine WaitForIt(std::string& steps, float mostSeconds) {
 }
 }  // namespace
 
-TEST_F(SceneUtilitiesTest, CopiesOfATemplateComeBack) {
+TEST_F(SceneUtilitiesTest, ATemplatesCopiesAreReused) {
   auto spark = Engine::Resources::Read<Engine::SceneObject>(R"({ "type": "Template", "name": "Spark" })");
   auto first = SceneObjectPool::GetObjectFromPool(spark);
   auto second = SceneObjectPool::GetObjectFromPool(spark);
@@ -53,7 +53,7 @@ TEST_F(SceneUtilitiesTest, CopiesOfATemplateComeBack) {
   EXPECT_THROW(SceneObjectPool::Recycle(third), Engine::KeyNotFoundError);
 }
 
-TEST_F(SceneUtilitiesTest, ARoutineIsSteppedByFramesAlone) {
+TEST_F(SceneUtilitiesTest, ARoutineAdvancesOncePerFrame) {
   std::string steps;
   Engine::Ref<StepRoutine> runner = StepRoutine::CreateRoutine(Walk(steps));
   std::string seen;
@@ -67,7 +67,7 @@ TEST_F(SceneUtilitiesTest, ARoutineIsSteppedByFramesAlone) {
   EXPECT_EQ(steps, "12ab34");
 }
 
-TEST_F(SceneUtilitiesTest, ARoutineWaitsForAMessageNoLongerThanItMay) {
+TEST_F(SceneUtilitiesTest, ARoutineWaitsForAMessageUntilItsTimeout) {
   std::string steps;
   auto& runner = Engine::SceneObject::Create("Runner").Add<StepRoutine>();
   runner.SetEnabled(false);

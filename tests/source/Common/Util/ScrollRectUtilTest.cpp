@@ -39,13 +39,13 @@ struct ScrollRectUtilTest : testing::Test, UiScreen {
 };
 }  // namespace
 
-TEST_F(ScrollRectUtilTest, BringsTheItemIntoView) {
+TEST_F(ScrollRectUtilTest, TheListScrollsToTheItem) {
   EXPECT_FLOAT_EQ(ScrolledTo(5), 500 / 700.0f);
   EXPECT_FLOAT_EQ(ScrolledTo(42), 500 / 700.0f);
   EXPECT_FLOAT_EQ(ScrolledTo(1), 0);
 }
 
-TEST_F(ScrollRectUtilTest, WaitsForTheListToBeFilled) {
+TEST_F(ScrollRectUtilTest, ScrollingWaitsUntilTheListIsFilled) {
   View.StartRoutine(ScrollRectUtil::ScrollToTarget<Card>(5, View));
   App.Frame();
   EXPECT_FLOAT_EQ(View.Place().X, 0);

@@ -7,7 +7,7 @@
 namespace Quib {
 namespace {
 
-TEST(SpacedCallTest, ManyWhoAskAreAnsweredTogetherAlsoAfterAFailure) {
+TEST(SpacedCallTest, ConcurrentCallersAreAnsweredTogetherEvenAfterAFailure) {
   Engine::Application app;
   app.Start();
   int32_t calls = 0;

@@ -7,7 +7,7 @@
 
 using namespace Quib;
 
-TEST(TextOrderTest, WordsStandWhereReadersLookForThem) {
+TEST(TextOrderTest, WordsAreSortedAlphabeticallyForReaders) {
   const std::vector<std::string> expected{"",      "Ash",  "cote",  "Cote",  "côte",
                                           "cotes", "Élan", "Ember", "zebra", "Ωmega"};
   std::vector<std::string> words(expected.rbegin(), expected.rend());

@@ -18,7 +18,7 @@
 
 using namespace Quib;
 
-TEST(StringUtilsTest, ABrokenPatternIsLoggedAndShown) {
+TEST(StringUtilsTest, AnInvalidPatternIsLoggedAndShown) {
   EXPECT_EQ(StringUtils::TryFormat("{0} of {1}", 3, "5"), "3 of 5");
   Engine::Log::Clear();
   EXPECT_EQ(StringUtils::TryFormat("{0} of {1}", 3), "{0} of {1}");
@@ -32,7 +32,7 @@ TEST(StringUtilsTest, ABrokenPatternIsLoggedAndShown) {
 }
 
 // Whatever a translator writes as a pattern, the screen shows a text of a reasonable length.
-TEST(StringUtilsTest, NoPatternStopsTheGame) {
+TEST(StringUtilsTest, AnyPatternIsHandledWithoutACrash) {
   for (const char* pattern : {"{", "}", "{}", "{0", "{9}", "{-1}", "{99999999999}", "{0,-2147483648}", "{0,2147483647}",
                               "{0:D999}", "{0:Q}", "{0:{1}}", "{ 0 }", "{1:yyyy'", "\xFF{0}", "{0:\\"}) {
     EXPECT_LT(StringUtils::TryFormat(pattern, 12.5, Engine::DateTime()).size(), 1100u) << pattern;
@@ -50,7 +50,7 @@ TEST(StringUtilsTest, NoPatternStopsTheGame) {
   }
 }
 
-TEST(StringUtilsTest, LargeNumbersAreShort) {
+TEST(StringUtilsTest, LargeNumbersAreAbbreviated) {
   struct {
     std::string Digits;
     int32_t MinLength, Decimals;
@@ -79,7 +79,7 @@ TEST(StringUtilsTest, LargeNumbersAreShort) {
   EXPECT_EQ(StringUtils::ToUnitPresentationCommaOnly("999"), "999");
 }
 
-TEST(StringUtilsTest, SizesChangeTheUnitAtAThousand) {
+TEST(StringUtilsTest, FileSizesChangeTheirUnitAtAThousand) {
   struct {
     int64_t Value;
     int32_t Decimals;
@@ -100,7 +100,7 @@ TEST(StringUtilsTest, JsonFitsOneLine) {
   EXPECT_FALSE(StringUtils::Contains("Ärger", "ÄRG"));
 }
 
-TEST(ColorHelperTest, ReadsColoursFromNumbersAndTexts) {
+TEST(ColorHelperTest, ColoursCanBeParsedFromNumbersAndTexts) {
   Engine::Color magenta{1, 0, 1, 1};
   struct {
     std::string Text;
@@ -122,7 +122,7 @@ TEST(ColorHelperTest, ReadsColoursFromNumbersAndTexts) {
   EXPECT_EQ(ColorHelper::FromIntNoAlpha(0x00FF), (Engine::Color{0, 0, 1, 1}));
 }
 
-TEST(InGameNotificationUtilsTest, ABadgeSaysAsMuchAsFits) {
+TEST(InGameNotificationUtilsTest, ABadgesTextFits) {
   using Badge = InGameNotificationUtils::Badge;
   EXPECT_EQ(InGameNotificationUtils::Format(0), Badge());
   EXPECT_EQ(InGameNotificationUtils::Format(3), Badge{"3"});
@@ -139,7 +139,7 @@ TEST(InGameNotificationUtilsTest, ABadgeSaysAsMuchAsFits) {
   EXPECT_EQ(InGameNotificationUtils::Format(std::shared_ptr<Item>(), 6), Badge());
 }
 
-TEST(PrimeNumberUtilTest, GivesTheFirstPrimes) {
+TEST(PrimeNumberUtilTest, TheFirstPrimesAreReturned) {
   EXPECT_EQ(PrimeNumberUtil::GeneratePrimeNumbers(0), std::vector<uint32_t>());
   EXPECT_EQ(PrimeNumberUtil::GeneratePrimeNumbers(1), std::vector<uint32_t>{2});
   EXPECT_EQ(PrimeNumberUtil::GeneratePrimeNumbers(6), (std::vector<uint32_t>{2, 3, 5, 7, 11, 13}));
@@ -157,14 +157,14 @@ TEST(EnumExtensionsTest, AFlagCountsWithAllItsBits) {
   EXPECT_TRUE(EnumExtensions::All(Sides::None));
 }
 
-TEST(CharacterUtilsTest, TheFirstTagOfAKindCounts) {
+TEST(CharacterUtilsTest, TheFirstTagOfAKindIsUsed) {
   std::vector<std::string> tags{"tag_archetype_tank", "group_region_north", "group_region_south"};
   EXPECT_EQ(CharacterUtils::GetCharacterRegionTag(tags), "group_region_north");
   EXPECT_EQ(CharacterUtils::GetCharacterArchetypeTag(tags), "tag_archetype_tank");
   EXPECT_EQ(CharacterUtils::GetCharacterRegionTag({}), "");
 }
 
-TEST(CityBuilderUtilsTest, NarrowScreensLookToTheLeft) {
+TEST(CityBuilderUtilsTest, OnNarrowScreensTheCameraPointsToTheLeft) {
   struct {
     int32_t Width, Height;
     float X;
@@ -178,13 +178,13 @@ TEST(CityBuilderUtilsTest, NarrowScreensLookToTheLeft) {
   }
 }
 
-TEST(TypeFormatTest, NamesHaveNoNamespaces) {
+TEST(TypeFormatTest, TypeNamesOmitTheNamespace) {
   EXPECT_EQ(TypeFormat::GetBeautifiedTypeName(typeid(CharacterUtils)), "CharacterUtils");
   EXPECT_EQ(TypeFormat::GetBeautifiedTypeName(typeid(ObjectPool<std::pair<std::string, Engine::Color>>)),
             "ObjectPool<pair<string, Color>>");
 }
 
-TEST(SpriteHelperTest, MakesSpritesOfWhatWasLoaded) {
+TEST(SpriteHelperTest, SpritesAreCreatedFromLoadedTextures) {
   auto texture = Engine::CreateAsset<Engine::Texture>();
   texture->Name = "map";
   texture->Width = 40;

@@ -30,7 +30,7 @@ struct TimedExecutionTest : testing::Test {
 };
 }  // namespace
 
-TEST_F(TimedExecutionTest, FiresOnceAFrameAndCarriesOnWhatItIsLate) {
+TEST_F(TimedExecutionTest, FiresOncePerFrameAndCarriesDelaysOver) {
   auto timer = TimedExecution::StartNew(Note(), 1);
   Frames({0.5f, 0.5f});
   EXPECT_EQ(Fired, std::vector<float>());  // exactly the delay is not enough
@@ -43,7 +43,7 @@ TEST_F(TimedExecutionTest, FiresOnceAFrameAndCarriesOnWhatItIsLate) {
   EXPECT_EQ(Fired, (std::vector<float>{3, 2.25f, 1.5f}));
 }
 
-TEST_F(TimedExecutionTest, WaitsAsLongAsItIsTold) {
+TEST_F(TimedExecutionTest, ATimerWaitsForItsDuration) {
   EXPECT_EQ(TimedExecution::StartNew(Note(), 0), nullptr);
   EXPECT_EQ(TimedExecution::StartNew(Note(), NAN), nullptr);
   auto timer = TimedExecution::StartNew(Note(), 10);
@@ -58,7 +58,7 @@ TEST_F(TimedExecutionTest, WaitsAsLongAsItIsTold) {
   EXPECT_EQ(Fired, (std::vector<float>{10.25f, 1.25f}));
 }
 
-TEST_F(TimedExecutionTest, RunsOnWithoutItsOwnerUntilItIsStopped) {
+TEST_F(TimedExecutionTest, ATimerRunsWithoutItsOwnerUntilStopped) {
   TimedExecution::StartNew(Note(), 1);
   auto kept = TimedExecution::StartNew(Note(), 1);
   std::weak_ptr<TimedExecution> gone = kept;
@@ -73,7 +73,7 @@ struct CountingScreen : Engine::Object {
   void HandleTime() { ++Count; }
   int Count = 0;
 };
-TEST_F(TimedExecutionTest, EndsWithTheObjectThatItCalls) {
+TEST_F(TimedExecutionTest, ATimerEndsWithItsTarget) {
   auto screen = Engine::MakeOwned<CountingScreen>();
   std::weak_ptr<TimedExecution> timer =
       TimedExecution::StartNew(Engine::Bind<&CountingScreen::HandleTime>(screen.get()), 1);
@@ -85,7 +85,7 @@ TEST_F(TimedExecutionTest, EndsWithTheObjectThatItCalls) {
   EXPECT_TRUE(timer.expired());
 }
 
-TEST_F(TimedExecutionTest, MayBeChangedFromItsOwnCallback) {
+TEST_F(TimedExecutionTest, ATimerCanBeChangedInItsCallback) {
   std::shared_ptr<TimedExecution> timer = TimedExecution::Create([&](float elapsed) {
     Fired.push_back(elapsed);
     if (Fired.size() > 1) return TimedExecution::Clear(timer);
@@ -101,14 +101,14 @@ TEST_F(TimedExecutionTest, MayBeChangedFromItsOwnCallback) {
   EXPECT_EQ(timer, nullptr);
 }
 
-TEST(TimeDiffHelperTest, GivesSecondsOfMilliseconds) {
+TEST(TimeDiffHelperTest, MillisecondsAreConvertedToSeconds) {
   EXPECT_EQ(TimeDiffHelper::GetDifferenceInSeconds(1700000001500, 1700000000000), 1.5f);
   EXPECT_EQ(TimeDiffHelper::GetDifferenceInSeconds(1700000000000, 1700000001500), 0);
   EXPECT_EQ(TimeDiffHelper::GetDifferenceInSecondsUnclamped(1700000000000, 1700000001500), -1.5f);
   EXPECT_EQ(int32_t(TimeDiffHelper::GetDifferenceInSeconds(INT64_MAX, 1700000000000)), 2'000'000'000);  // never
 }
 
-TEST(DateTimeUtilsTest, CountsFrom1970) {
+TEST(DateTimeUtilsTest, TimesAreCountedFrom1970) {
   EXPECT_EQ(DateTimeUtils::FromUnixTime(1000).Text(), "1970-01-01T00:00:01.0000000Z");
   EXPECT_EQ(DateTimeUtils::TotalSecondsSinceUnixEpoch(DateTimeUtils::FromUnixTime(1700000000999)), 1700000000);
   EXPECT_EQ(DateTimeUtils::TotalSecondsSinceUnixEpoch(DateTimeUtils::FromUnixTime(-1500)), -1);
@@ -134,7 +134,7 @@ struct ServerClock {
 };
 }  // namespace
 
-TEST(TimeFormatTest, ShowsOneOrTwoUnits) {
+TEST(TimeFormatTest, ADurationShowsOneOrTwoUnits) {
   Locale locale;
   struct {
     int32_t Seconds;
@@ -162,7 +162,7 @@ TEST(TimeFormatTest, ShowsOneOrTwoUnits) {
   EXPECT_EQ(TimeFormat::FormatTimeWithCap(_day + 1, locale, _day, "long_ago"), "long ago");
 }
 
-TEST(TimeFormatTest, AnAgeHasNoSecondsBesideMinutes) {
+TEST(TimeFormatTest, AnAgeShowsNoSecondsWithMinutes) {
   Locale locale;
   const std::pair<int32_t, const char*> cases[] = {
       {-5, "5s"}, {5, "5s"}, {-125, "2m"}, {_hour + 61, "1h 1m"}, {_day + _hour, "1d 1h"}, {INT32_MIN, "99d 3h"}};
@@ -182,7 +182,7 @@ TEST(TimeFormatTest, ElapsedTimesCountWholeMinutes) {
 }
 
 // A countdown that uses GetRelevantTimeToUpdate must never miss a change of its text, nor update much too often.
-TEST(TimeFormatTest, ACountdownIsAskedWhenItsTextChanges) {
+TEST(TimeFormatTest, ACountdownIsUpdatedWhenItsTextChanges) {
   struct {
     float Left, Wait;
   } cases[] = {{-3, 0}, {0, 0}, {0.5f, 1}, {3599, 1}, {3661, 2}, {86400, 1}, {90061, 62}, {90000, 1}};
@@ -194,7 +194,7 @@ TEST(TimeFormatTest, ACountdownIsAskedWhenItsTextChanges) {
   EXPECT_FALSE(TimeFormat::FormattedTimeIsDifferent(_hour + 5, _hour + 4));
 }
 
-TEST(TimeFormatTest, RoundsToTheUnitThatIsShown) {
+TEST(TimeFormatTest, ADurationIsRoundedToItsSmallestShownUnit) {
   struct {
     int32_t Seconds, Floor, Ceil;
   } cases[] = {{-5, -5, -4},       {59, 59, 60},          {60, 60, 120},          {119, 60, 120},

@@ -19,7 +19,7 @@ DESCRIBE(ModelBindingTest, Engine::Object);
 const Quib::BindingModelAttribute _profile(PlayerProfileModel::OwnType), _hud(HUDModel::OwnType, "  Head up ");
 const Quib::BindingTypesAttribute _types(PlayerProfileModel::OwnType, {typeid(int32_t)});
 
-TEST(AttributesTest, AViewModelIsNamedByItsClassOrByItsAuthor) {
+TEST(AttributesTest, AViewModelsNameIsItsClassOrAuthored) {
   EXPECT_EQ(_profile.GetName(PlayerProfileModel::OwnType), "Player Profile");
   EXPECT_EQ(_profile.GetName(HUDModel::OwnType), "HUD");
   EXPECT_EQ(_profile.GetName(ModelBindingTest::OwnType), "Test");

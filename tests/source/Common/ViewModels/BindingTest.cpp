@@ -49,7 +49,7 @@ DESCRIBE(ObservedNotingBinding, NotingBinding);
 
 struct BindingTest : testing::Test, TestScene {};
 
-TEST(PropertyBindingTest, EveryAssignmentIsTold) {
+TEST(PropertyBindingTest, EachAssignmentNotifiesListeners) {
   StallViewModel shop;
   std::string seen;
   const auto listen = [&seen](const char* name) {
@@ -75,7 +75,7 @@ TEST(PropertyBindingTest, EveryAssignmentIsTold) {
   EXPECT_EQ(other.Title.Value(), "Other");
 }
 
-TEST(PropertyBindingTest, ListenersKeepWhatTheyWereGiven) {
+TEST(PropertyBindingTest, ListenersKeepTheirValues) {
   StallViewModel shop;
   std::vector<Engine::Any> seen;
   shop.Offers.OnPropertyChanged.Add([&seen](const Engine::Any& value) { seen.push_back(value); });
@@ -94,7 +94,7 @@ TEST(PropertyBindingTest, ListenersKeepWhatTheyWereGiven) {
   EXPECT_TRUE(seen.back().IsNone());
 }
 
-TEST(PropertyBindingTest, ListenersMayComeAndGoAndAssignWhileTheyAreTold) {
+TEST(PropertyBindingTest, ListenersCanChangeDuringANotification) {
   StallViewModel shop;
   std::string seen;
   const Quib::PropertyListener late = [&seen](const Engine::Any& value) { seen += "late" + value.ToText() + " "; };
@@ -110,7 +110,7 @@ TEST(PropertyBindingTest, ListenersMayComeAndGoAndAssignWhileTheyAreTold) {
   EXPECT_EQ(seen, "latea longer text than any that fits into a string itself a ");
 }
 
-TEST_F(BindingTest, ABindingFindsItsPropertyByNameNearestFirst) {
+TEST_F(BindingTest, ABindingUsesTheNearestPropertyOfItsName) {
   Load(R"({ "name": "Shop", "StallViewModel": {}, "children": [
     { "name": "Outer", "NotingBinding": { "_bindingProperty": "Page" } },
     { "name": "Inner", "PageViewModel": {}, "BaseViewModel": {}, "children": [
@@ -133,7 +133,7 @@ TEST_F(BindingTest, ABindingFindsItsPropertyByNameNearestFirst) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(BindingTest, WhatIsHiddenIsUpToDateWhenItComesBack) {
+TEST_F(BindingTest, AHiddenObjectIsUpToDateWhenShownAgain) {
   Load(R"({ "name": "Shop", "StallViewModel": {}, "children": [
     { "name": "Shown", "NotingBinding": { "_bindingProperty": "Title" } },
     { "name": "Never", "active": false, "NotingBinding": { "_bindingProperty": "Title" } },
@@ -157,7 +157,7 @@ TEST_F(BindingTest, WhatIsHiddenIsUpToDateWhenItComesBack) {
   EXPECT_EQ(Find<NotingBinding>("Woken").Seen, "");
 }
 
-TEST_F(BindingTest, BindingAndViewModelMayGoInAnyOrder) {
+TEST_F(BindingTest, BindingsAndViewModelsCanBeDestroyedInAnyOrder) {
   Load(R"({ "name": "Shop", "StallViewModel": {}, "children": [
     { "name": "First", "ObservedNotingBinding": { "_bindingProperty": "Title" } },
     { "name": "Second", "active": false, "ObservedNotingBinding": { "_bindingProperty": "Title" } } ] })");

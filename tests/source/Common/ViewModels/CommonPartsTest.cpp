@@ -61,7 +61,7 @@ TEST_F(CommonPartsTest, OneOfSeveralTogglesIsOn) {
   EXPECT_EQ(heard, 1);  // the toggle's other listeners are still called
 }
 
-TEST_F(CommonPartsTest, TheToggleOfTheStateThatShowsIsOn) {
+TEST_F(CommonPartsTest, TheCurrentStatesToggleIsOn) {
   LoadOnCanvas(R"({ "name": "Tabs", "UIStateBasedToggleSelector": { "_refreshOnStateChange": true, "_togglesList": [
       { "State": "SHOP", "Toggle": "#Shop" }, { "State": "MAP", "Toggle": "#Map" } ] } },
     { "name": "Shop", "Toggle": {} }, { "name": "Map", "Toggle": {} })");
@@ -90,7 +90,7 @@ struct CellViewModel : Quib::ToggleItemViewModel {
 };
 DESCRIBE(CellViewModel, Quib::ToggleItemViewModel);
 
-TEST_F(CommonPartsTest, ACellIsSelectedByCodeAlone) {
+TEST_F(CommonPartsTest, ACellIsOnlySelectedByCode) {
   LoadOnCanvas(R"({ "name": "Group", "ToggleGroup": {} },
     { "name": "A", "Image": {}, "ManualFeedbackToggle": { "Group": "#Group" }, "CellViewModel": {} },
     { "name": "B", "CellViewModel": { "_toggle": "#Mark" }, "children": [ { "name": "Mark", "ManualFeedbackToggle": { "Group": "#Group" } } ] })");
@@ -114,7 +114,7 @@ struct PodiumViewModel : Quib::ItemsArrayViewModel<CellViewModel, int32_t> {
 };
 DESCRIBE(PodiumViewModel, Quib::ViewModel, _viewModels);
 
-TEST_F(CommonPartsTest, AListFillsThePlacesThatThereAre) {
+TEST_F(CommonPartsTest, AListFillsTheExistingPlaces) {
   LoadOnCanvas(R"({ "name": "Podium", "PodiumViewModel": { "_viewModels": ["#1", "#2", "#3"] } },
     { "name": "1", "CellViewModel": {} }, { "name": "2", "CellViewModel": {} }, { "name": "3", "CellViewModel": {} })");
   const auto show = [](const Engine::Any& data) {
@@ -188,7 +188,7 @@ struct Tutorial : Quib::TutorialFacade {
   static inline bool IsCompleted = false;
 };
 
-TEST_F(CommonPartsTest, AfterTheTutorialPartsAreDrawnOverAll) {
+TEST_F(CommonPartsTest, PartsAreDrawnOnTopAfterTheTutorial) {
   Folder.Write("shared.asset", R"({ "type": "Material", "Values": { "_ZTestMode": 4 } })");
   const std::string objects = R"(
     { "name": "Mesh", "MeshRenderer": { "SharedMaterials": ["shared.asset"] }, "DisableMaterialZTest": {} },
@@ -215,7 +215,7 @@ TEST_F(CommonPartsTest, AfterTheTutorialPartsAreDrawnOverAll) {
   }
 }
 
-TEST_F(CommonPartsTest, AnimatorsAndLayoutsSurviveTheirObjectsPause) {
+TEST_F(CommonPartsTest, AnimatorsAndLayoutsSurviveBeingDisabled) {
   LoadOnCanvas(R"({ "name": "Lamp", "Animator": {}, "KeepAnimatorControllerStates": {} },
     { "name": "Row", "LineGroup": {}, "ManualLayoutRebuildComponent": {}, "children": [ { "name": "First", "UiRect": {} } ] })");
   EXPECT_TRUE(Find<Engine::Animator>("Lamp").KeepsStateWhileInactive);

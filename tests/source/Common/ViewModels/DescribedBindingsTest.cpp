@@ -12,7 +12,7 @@ static std::string ForgottenBindings(const std::string& folder) {
 
 TEST(DescribedBindingsTest, EveryPropertyBindingIsDescribed) { EXPECT_EQ(ForgottenBindings("source"), ""); }
 
-TEST(DescribedBindingsTest, AForgottenOneIsFound) {
+TEST(DescribedBindingsTest, AnUndescribedBindingIsDetected) {
   TestFolder folder;
   const std::string header = folder.Write("ShopViewModel.h", R"(
     template <class T>

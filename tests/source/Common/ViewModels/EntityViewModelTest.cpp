@@ -29,7 +29,7 @@ DESCRIBE(PortraitViewModel, Quib::InitializableViewModel, _entityViewModel);
 
 struct EntityViewModelTest : testing::Test, TestScene {};
 
-TEST_F(EntityViewModelTest, PartsFollowTheRecordOfTheirEntity) {
+TEST_F(EntityViewModelTest, PartsFollowTheirEntitysData) {
   Load(R"({ "name": "Card", "HeroViewModel": {}, "PortraitViewModel": {}, "children": [
       { "name": "Late", "active": false, "PortraitViewModel": { "_entityViewModel": "#Card" } } ] })");
   App->Frame();
@@ -48,7 +48,7 @@ TEST_F(EntityViewModelTest, PartsFollowTheRecordOfTheirEntity) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(EntityViewModelTest, AProxyPassesEverythingOn) {
+TEST_F(EntityViewModelTest, AProxyForwardsEverything) {
   Load(R"({ "name": "All", "EntityProxy": { "_entityViewModels": ["#b", "#a", "#c"] }, "children": [
       { "name": "a", "HeroViewModel": {} }, { "name": "b", "HeroViewModel": {} }, { "name": "c", "HeroViewModel": {} } ] })");
   App->Frame();

@@ -32,7 +32,7 @@ struct QuibUIActivatorTest : testing::Test {
   Engine::Application App;
 };
 
-TEST_F(QuibUIActivatorTest, AScreenComesAliveOnceWithAllThatIsNotAnothers) {
+TEST_F(QuibUIActivatorTest, AScreenActivatesItsOwnPartsOnce) {
   auto& screen = Make("screen");
   screen.Add<Quib::QuibUIActivator>();
   auto& hidden = Make("hidden", screen);
@@ -54,7 +54,7 @@ TEST_F(QuibUIActivatorTest, AScreenComesAliveOnceWithAllThatIsNotAnothers) {
   EXPECT_EQ(told.find("row"), std::string::npos) << told;
 }
 
-TEST_F(QuibUIActivatorTest, WhatNeverStartedSwitchesNothingOff) {
+TEST_F(QuibUIActivatorTest, AnUnstartedScreenDeactivatesNothing) {
   auto& screen = Make("screen");
   screen.Add<Quib::QuibUIActivator>();
   Engine::DestroyNow(screen);

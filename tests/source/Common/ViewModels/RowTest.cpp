@@ -57,7 +57,7 @@ struct RowTest : testing::Test, TestScene {
   FighterRow& Row = LoadRow();
 };
 
-TEST_F(RowTest, AnotherFighterLeavesNothingOfTheOneBefore) {
+TEST_F(RowTest, ARecycledRowShowsNothingOfThePreviousFighter) {
   EXPECT_EQ(Leftovers<ForgetfulRow>(Fighter{"ann", 20}, Fighter{"ben", 3}), "Title Level Friends ");
   EXPECT_EQ(Leftovers<FighterRow>(Fighter{"ann", 20}, Fighter{"ben", 3}), "");
   Row.UpdateIfDirty(std::make_shared<Fighter>("ann"));
@@ -66,7 +66,7 @@ TEST_F(RowTest, AnotherFighterLeavesNothingOfTheOneBefore) {
   EXPECT_EQ(Row.Name.Value(), "nobody");
 }
 
-TEST_F(RowTest, HearsOnlyWhatHappensWhileItShows) {
+TEST_F(RowTest, ARowOnlyListensWhileItIsVisible) {
   const auto health = [this](int32_t damage, int32_t healed) {
     Morvent::MessageRouter::RaiseMessage(HitMessage{damage});
     Morvent::MessageRouter::RaiseMessage(HealMessage{healed});
@@ -83,7 +83,7 @@ TEST_F(RowTest, HearsOnlyWhatHappensWhileItShows) {
   EXPECT_EQ(health(10, 1), 91);
 }
 
-TEST_F(RowTest, ItsWheelTurnsUntilTheLastQuestionIsAnswered) {
+TEST_F(RowTest, ARowShowsLoadingUntilTheLastResponse) {
   Quib::Held first = Row.Ask(), second = Row.Ask();
   first = nullptr;
   EXPECT_TRUE(Row.IsLoading);
@@ -101,14 +101,14 @@ TEST_F(RowTest, ItsWheelTurnsUntilTheLastQuestionIsAnswered) {
   second = nullptr;  // the response arrives after the row is destroyed
 }
 
-TEST_F(RowTest, AWheelThatCannotStopDoesNotEndTheGame) {
+TEST_F(RowTest, AFailingLoadingFlagDoesNotCrashTheGame) {
   Quib::Held wheel = Row.Ask();
   Row.IsLoading.OnPropertyChanged.Add([](const Engine::Any&) { throw Engine::Error("broken wheel"); });
   wheel = nullptr;
   EXPECT_NE(Problems().find("broken wheel"), std::string::npos);
 }
 
-TEST_F(RowTest, ShowsTheAnswerToItsNewestQuestionOnly) {
+TEST_F(RowTest, ARowOnlyShowsTheResponseToItsNewestRequest) {
   std::string shown;
   auto ranking = std::make_unique<Quib::NewestAnswer>();
   const auto ask = [&]() -> Engine::Callback<void(const std::string&)> {

@@ -54,7 +54,7 @@ struct ScreenTest : testing::Test, TestScene {
   }
 };
 
-TEST_F(ScreenTest, AViewTellsItsOwnViewModels) {
+TEST_F(ScreenTest, AViewNotifiesItsOwnViewModels) {
   LoadScreen(
       R"({ "name": "Page", "QuibView": {}, "ViewConfiguration": { "_showOnStateList": ["HOME", "SHOP"] }, "children": [
       { "name": "Head", "NotingViewModel": {} },
@@ -75,7 +75,7 @@ TEST_F(ScreenTest, AViewTellsItsOwnViewModels) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(ScreenTest, APartThatFailsLeavesTheOthersAlone) {
+TEST_F(ScreenTest, AFailingPartDoesNotAffectOthers) {
   LoadScreen(R"({ "name": "Page", "QuibView": {}, "ViewConfiguration": { "_showOnStateList": ["HOME"] }, "children": [
       { "name": "Foot", "NotingViewModel": {} }, { "name": "Head", "NotingViewModel": {} } ] })");
   UIManager::Instance().ChangeState("HOME", "only for Head");
@@ -85,7 +85,7 @@ TEST_F(ScreenTest, APartThatFailsLeavesTheOthersAlone) {
   EXPECT_EQ(Told(), "Foot:hide Head:hide ");
 }
 
-TEST_F(ScreenTest, AScreenMayLeadOnWhileItComes) {
+TEST_F(ScreenTest, AScreenCanChangeTheStateWhileOpening) {
   LoadScreen(R"({ "name": "Page", "QuibView": {}, "ViewConfiguration": { "_showOnStateList": ["SHOP"] }, "children": [
       { "name": "Head", "NotingViewModel": {} }, { "name": "Foot", "NotingViewModel": {} } ] })");
   UIManager::Instance().ChangeState("SHOP", "sold out");
@@ -93,7 +93,7 @@ TEST_F(ScreenTest, AScreenMayLeadOnWhileItComes) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(ScreenTest, AViewMayBeSwitchedOnWithItsScreen) {
+TEST_F(ScreenTest, AViewCanBeActivatedWithItsScreen) {
   LoadScreen(R"({ "name": "Screen", "NotingViewModel": {}, "children": [
       { "name": "On", "active": false, "QuibView": { "_startEnabled": true } },
       { "name": "Off", "active": false, "QuibView": {} } ] })");
@@ -109,7 +109,7 @@ struct RowContext : Quib::ElementContext {
   int32_t Rank = 0;
 };
 
-TEST(RecyclableElementTest, ARowIsBuiltAnewOnlyForANewContext) {
+TEST(RecyclableElementTest, ARowIsRebuiltOnlyForANewContext) {
   RowViewModel row;
   auto context = std::make_shared<RowContext>();
   const auto showsAfter = [&row](const Engine::Any& data) {
@@ -183,7 +183,7 @@ struct InfoPage : Quib::TabElementViewModel {
 DESCRIBE(InfoViewModel, Quib::TabControllerViewModel);
 DESCRIBE(InfoPage, Quib::TabElementViewModel, Tab);
 
-TEST_F(ScreenTest, TabsShowThePagesThatHaveTheirBits) {
+TEST_F(ScreenTest, TabsShowThePagesWithTheirFlags) {
   LoadScreen(R"({ "name": "Info", "InfoViewModel": {}, "children": [
       { "name": "One", "active": false, "InfoPage": { "Tab": 1 } }, { "name": "Two", "InfoPage": { "Tab": 2 } },
       { "name": "Both", "InfoPage": { "Tab": 3, "_enableReactivation": true } } ] })");
@@ -205,7 +205,7 @@ TEST_F(ScreenTest, TabsShowThePagesThatHaveTheirBits) {
   EXPECT_EQ(Told(), "+10 +30 ");
 }
 
-TEST_F(ScreenTest, APageMayLeadOnToAnotherTab) {
+TEST_F(ScreenTest, APageCanSwitchToAnotherTab) {
   LoadScreen(R"({ "name": "Info", "Button": { "Clicked": [["#Info:InfoViewModel", "RefreshActiveTabs"]] },
       "InfoViewModel": {}, "children": [ { "name": "One", "InfoPage": { "Tab": 1 } },
       { "name": "Two", "InfoPage": { "Tab": 2 } }, { "name": "Both", "InfoPage": { "Tab": 3 } } ] })");
@@ -243,7 +243,7 @@ struct RestlessPage : Quib::TabElementViewModel {
 DESCRIBE(RestlessPage, Quib::TabElementViewModel, Tab);
 
 // Whatever pages do when they open and close, exactly those of the last chosen tab are open.
-TEST_F(ScreenTest, TheTabChosenLastIsOpen) {
+TEST_F(ScreenTest, TheLastSelectedTabIsOpen) {
   LoadScreen(R"({ "name": "Info", "InfoViewModel": {}, "children": [ { "name": "One", "RestlessPage": { "Tab": 1 } },
       { "name": "Two", "RestlessPage": { "Tab": 2, "_enableReactivation": true } },
       { "name": "Both", "RestlessPage": { "Tab": 3 } },
@@ -277,7 +277,7 @@ TEST_F(ScreenTest, TheTabChosenLastIsOpen) {
 }
 
 // Whatever a screen does when its scene starts, its parts are activated.
-TEST_F(ScreenTest, AScreensOwnStartLeavesItsPartsTheirs) {
+TEST_F(ScreenTest, OverridingAScreensStartDoesNotSkipItsParts) {
   struct OpeningViewModel : Quib::ViewModel {
     void OnSceneStart() override { _told += "start "; }
   };
@@ -298,7 +298,7 @@ struct SlotsViewModel : Quib::ViewModel {
 };
 DESCRIBE(SlotsViewModel, Quib::ViewModel, Slots);
 
-TEST_F(ScreenTest, ARowOfSlotsTakesAListOrOneValue) {
+TEST_F(ScreenTest, ARowOfSlotsAcceptsAListOrOneValue) {
   LoadScreen(R"({ "name": "Row", "SlotsViewModel": { "Slots": { "_viewModelArray": ["#A", "#B", "#C"] } }, "children": [
       { "name": "A", "active": false, "NotingViewModel": {} }, { "name": "B", "NotingViewModel": {} }, { "name": "C", "NotingViewModel": {} } ] })");
   const auto& slots = Find<SlotsViewModel>("Row").Slots;

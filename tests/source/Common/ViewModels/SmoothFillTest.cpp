@@ -38,7 +38,7 @@ TEST_F(SmoothFillTest, ABarMovesSlowerAndSlowerUpAndDown) {
   }
 }
 
-TEST_F(SmoothFillTest, ItNeverGoesTooFarAndHeedsOnlyTheLastWish) {
+TEST_F(SmoothFillTest, ABarNeverOvershootsAndFollowsTheLastTarget) {
   Fill->GoTo(1, 100);
   Steps(2);
   EXPECT_EQ(Bar, 1.0f);

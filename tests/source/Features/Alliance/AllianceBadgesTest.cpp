@@ -19,7 +19,7 @@ using namespace Client;
 
 struct AllianceBadgesTest : OwnedItemsTest {};
 
-TEST_F(AllianceBadgesTest, EachRewardOfAnAllianceShinesOnce) {
+TEST_F(AllianceBadgesTest, EachAllianceRewardShowsABadgeOnce) {
   TCrate crate;
   crate.Id = "gold";
   Know<GICrate>(crate);

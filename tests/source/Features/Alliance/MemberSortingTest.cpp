@@ -8,7 +8,7 @@
 namespace Quib {
 namespace {
 
-TEST(MemberSortingTest, EqualMembersStayAsTheyStood) {
+TEST(MemberSortingTest, EqualMembersKeepTheirOrder) {
   struct One {
     const char* Name;
     int32_t Trophies, Level, Role;  // as the server numbers roles: 4 is the co-leader

@@ -44,7 +44,7 @@ struct PlayerItemAllianceTest : OwnedItemsTest {
   }
 };
 
-TEST_F(PlayerItemAllianceTest, MembersRankByWhatTheyGaveToTheFirstEvent) {
+TEST_F(PlayerItemAllianceTest, MembersAreRankedByPointsInTheFirstEvent) {
   TPlayerAlliance record;
   record.Players = {Player("a", Member, 9), Player("B", Member, 5), Player("c", Leads, 7), Player("d", Member, 5),
                     Player("a", Member, 1)};  // doubled: the first counts
@@ -56,7 +56,7 @@ TEST_F(PlayerItemAllianceTest, MembersRankByWhatTheyGaveToTheFirstEvent) {
   EXPECT_EQ(Shown(PlayerItemAlliance(record)), "c2:0 B1:0 d3:0 a0:0 ");
 }
 
-TEST_F(PlayerItemAllianceTest, MembersGoOnThroughNewerStatesOfTheAlliance) {
+TEST_F(PlayerItemAllianceTest, UpdatesKeepTheObjectsOfMembers) {
   TPlayerAlliance record;
   record.Players = {Player("a", Leads, 9), Player("b", Member, 5), Player("c", Member, 7)};
   PlayerItemAlliance alliance(record);
@@ -80,7 +80,7 @@ TEST_F(PlayerItemAllianceTest, MembersGoOnThroughNewerStatesOfTheAlliance) {
   EXPECT_EQ(calls, 1);
 }
 
-TEST_F(PlayerItemAllianceTest, AnEventForACrateGoesAsFarAsTheAlliance) {
+TEST_F(PlayerItemAllianceTest, TheStateOfACrateEventFollowsTheAlliance) {
   TCrate crate;
   crate.Id = "gold";
   Know<GICrate>(crate);

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-TEST(AllianceWarsFlagTest, AllOfOneMaterialShowTheSameFlag) {
+TEST(AllianceWarsFlagTest, ObjectsThatShareAMaterialShowTheSameFlag) {
   TestScene scene;
   scene.Folder.Write("flag.asset", R"({ "type": "Material" })");
   const std::string setup = R"("MeshRenderer": {},

@@ -11,7 +11,7 @@
 namespace Quib {
 namespace {
 
-TEST(MapStudioTest, FamiliesStandInTheMiddleOfTheirShareOfTheLine) {
+TEST(MapStudioTest, FamiliesAreCentredInTheirPartOfTheLine) {
   struct Case {
     float Length, FamilyGap, MaxStep;
     int32_t Family, Families;
@@ -34,14 +34,14 @@ TEST(MapStudioTest, FamiliesStandInTheMiddleOfTheirShareOfTheLine) {
   EXPECT_EQ(LinePointDistributor::GetPointOnLine({}, 3, 5), Engine::Vector3());
 }
 
-TEST(MapStudioTest, WhatIsMissingComesFirst) {
+TEST(MapStudioTest, MissingPointsAreSortedFirst) {
   const BandPointData first{{}, 1}, third{{}, 3};
   std::vector<const BandPointData*> points{&third, nullptr, &first};
   std::ranges::sort(points, OrderedObjectComparer());
   EXPECT_EQ(points, (std::vector<const BandPointData*>{nullptr, &first, &third}));
 }
 
-TEST(MapStudioTest, ATemplateFollowsWhatDesignersMove) {
+TEST(MapStudioTest, ATemplateFollowsMovedObjects) {
   TestScene scene;
   scene.Load(R"({ "name": "isles", "DistributionTemplateBehaviour": {},
     "DistributionTemplateJsonExporter": { "DistributionTemplate": "#isles" }, "children": [
@@ -79,7 +79,7 @@ TEST(MapStudioTest, ATemplateFollowsWhatDesignersMove) {
   EXPECT_EQ(bands().size(), 1u);
 }
 
-TEST(MapStudioTest, AnEffectIsTakenAgainOnceItHasPlayed) {
+TEST(MapStudioTest, AnEffectIsReusedAfterItHasPlayed) {
   TestScene scene;
   scene.Folder.Write("boom.template", R"({ "type": "Template", "active": false, "OneShotAllianceVfx": {},
     "ParticleSystem": { "Duration": 1.5, "StartLifetimeMultiplier": 2 } })");

@@ -18,7 +18,7 @@ struct NodeCardTest : WarTest {
   }
 };
 
-TEST_F(NodeCardTest, FollowsFromTheNodeAndWhoLooksAtIt) {
+TEST_F(NodeCardTest, TheCardDependsOnTheNodeAndTheRole) {
   Place("gate").MinimumAllianceRole = 1;  // officers may lock this node
   Place("keep");
   struct Case {
@@ -53,7 +53,7 @@ TEST_F(NodeCardTest, FollowsFromTheNodeAndWhoLooksAtIt) {
 }
 
 // Otherwise the player would see a free place, and no reason why they can't take it.
-TEST_F(NodeCardTest, AFreeNodeSaysWhyThePlayerCannotDefendIt) {
+TEST_F(NodeCardTest, AFreeNodeShowsWhyThePlayerCannotDefendIt) {
   for (const char* id : {"gate", "keep", "tower"}) Place(id);
   Node("owls", "gate") = Node("owls", "tower") = Defended("");
   Node("owls", "tower").MinimumDefenderRoleId = 0;
@@ -65,7 +65,7 @@ TEST_F(NodeCardTest, AFreeNodeSaysWhyThePlayerCannotDefendIt) {
   EXPECT_EQ(Shown(NodeCard::Of(Own("gate"), ERoleInAlliance::Officer)), "bottom feedback ");
 }
 
-TEST_F(NodeCardTest, WhoHoldsANodeForLongCountsAsGone) {
+TEST_F(NodeCardTest, ANodeIsReservedForTenMinutesAtMost) {
   Place("gate");
   Node("owls", "gate") = Defended("");
   Begin(Preparation);
@@ -77,7 +77,7 @@ TEST_F(NodeCardTest, WhoHoldsANodeForLongCountsAsGone) {
 }
 
 // The client was without a connection while the player edited a node, and gets a newer war when it is back.
-TEST_F(NodeCardTest, OnlyChangesThatAreStillHisReachANewerNode) {
+TEST_F(NodeCardTest, AnUpdatedNodeKeepsOnlyValidLocalChanges) {
   Place("gate");
   auto team = std::make_shared<Team>();
   team->CharacterIds = {"ember"};

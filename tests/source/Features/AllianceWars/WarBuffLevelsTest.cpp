@@ -10,7 +10,7 @@
 namespace Quib {
 namespace {
 
-TEST(BuffPoolTest, AGiftFillsTheStepThatItReaches) {
+TEST(BuffPoolTest, ADonationFillsTheStepItReaches) {
   Client::TBuffMap blades;
   for (const int32_t cost : {100, 300, 600}) blades.SkillProgressionMap[cost] = {};
   struct Case {
@@ -34,7 +34,7 @@ TEST(BuffPoolTest, AGiftFillsTheStepThatItReaches) {
   EXPECT_EQ(BuffPool(std::make_shared<const BuffMap>(Client::TBuffMap())).GetBuffUpgradeStatus().Share(), 1);
 }
 
-TEST(BuffDescriptionTest, FollowsFromItsName) {
+TEST(BuffDescriptionTest, TheDescriptionKeyFollowsFromTheNameKey) {
   const auto keyOf = &AllianceWarsBuffInfoViewModel::DescriptionKeyOf;
   EXPECT_EQ(keyOf("skill_name_wind", false), "skill_desc_wind_awr");
   EXPECT_EQ(keyOf("skill_name_wind", true), "skill_desc_wind_awr_off");
@@ -43,7 +43,7 @@ TEST(BuffDescriptionTest, FollowsFromItsName) {
   }
 }
 
-TEST(WarOverviewTest, SortingFightersLeavesTheScoreAsItIs) {
+TEST(WarOverviewTest, SortingPlayersDoesNotChangeTheirOverallRank) {
   AllianceWarsOverviewMembersTab::Players score;
   for (const auto& [name, alliance, coins] : {std::tuple("ann", "owls", 5), {"fox", "foxes", 9}, {"ben", "owls", 7}}) {
     auto& player = *score.emplace_back(std::make_shared<WarPlayerRankingItemInfo>());
@@ -65,7 +65,7 @@ TEST(WarOverviewTest, SortingFightersLeavesTheScoreAsItIs) {
   EXPECT_EQ(score[2]->Position, 3);
 }
 
-TEST(WarOverviewTest, EachMilestoneHasAnEqualPartOfTheBar) {
+TEST(WarOverviewTest, EachMilestoneFillsAnEqualPartOfTheBar) {
   std::vector<AllianceWarsMilestone> milestones;
   for (const int32_t score : {100, 200, 300}) {
     milestones.emplace_back(Client::TAllianceWarsMilestone()).MinScore = score;

@@ -44,7 +44,7 @@ struct WarLogTest : WarTest {
   }
 };
 
-TEST_F(WarLogTest, ALineNamesWhoHasActedAndOnWhat) {
+TEST_F(WarLogTest, ALogLineNamesThePlayerAndTheNode) {
   struct Case {
     Kind Noted;
     const char *Owner, *Player;
@@ -68,7 +68,7 @@ TEST_F(WarLogTest, ALineNamesWhoHasActedAndOnWhat) {
   }
 }
 
-TEST_F(WarLogTest, ANodesBuffStandsInPlaceOfTheKindsIcon) {
+TEST_F(WarLogTest, ANodeWithABuffShowsTheBuffIcon) {
   Told(Kind::NodeAssigned, "owls", 0, "ann", "keep");
   const auto lines = AllianceWarsWarLog::ProcessWarLogMessage(Answer, *Facade.Event);
   EXPECT_EQ(lines.at(0)->Type, Kind::None);

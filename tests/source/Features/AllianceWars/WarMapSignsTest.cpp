@@ -39,7 +39,7 @@ struct WarMapSignsTest : testing::Test, SeenWar {
   }
 };
 
-TEST_F(WarMapSignsTest, EachStateHasItsSignAndLeavesNothingBehind) {
+TEST_F(WarMapSignsTest, EachNodeStateShowsOnlyItsOwnSign) {
   Place("gate").WarNodeType->NodeVisualType = 1;
   const std::string labels = "ShowTopLabel ShowBottomLabel ";
   struct Case {
@@ -74,7 +74,7 @@ TEST_F(WarMapSignsTest, EachStateHasItsSignAndLeavesNothingBehind) {
   }
 }
 
-TEST_F(WarMapSignsTest, ABlessingMakesRoomForNames) {
+TEST_F(WarMapSignsTest, TheBuffIconMovesAsideForNames) {
   Place("gate", {}, "wind").WarNodeType->NodeVisualType = 1;
   Node("owls", "gate") = Defended("");
   Build(Preparation, "owls");
@@ -91,7 +91,7 @@ TEST_F(WarMapSignsTest, ABlessingMakesRoomForNames) {
   EXPECT_TRUE(isAside());
 }
 
-TEST_F(WarMapSignsTest, ANodeThatFallsTakesItsBuffFromAllBehindIt) {
+TEST_F(WarMapSignsTest, ADefeatedNodeRemovesItsBuffFromNodesBehindIt) {
   Place("keep", {"gate"}, "wind").WarNodeType->NodeVisualType = 1;
   Place("gate", {"well"}).WarNodeType->NodeVisualType = 2;
   Place("well", {"gate", "nowhere"}).WarNodeType->NodeVisualType = 2;  // in a circle
@@ -109,7 +109,7 @@ TEST_F(WarMapSignsTest, ANodeThatFallsTakesItsBuffFromAllBehindIt) {
 }
 
 // A change plays on the map that shows it, and not when the player switches to a map on which it has happened before.
-TEST_F(WarMapSignsTest, BlowsAreSeenWhenTheyFallAndNotWhenAnotherMapIsShown) {
+TEST_F(WarMapSignsTest, AttackEffectsPlayOnlyOnTheMapThatIsShown) {
   Place("gate").WarNodeType->NodeVisualType = 1;
   Node("foxes", "gate") = Defended("eve", 3, 1);
   Node("owls", "gate") = Defended("bob", 3, 4);
@@ -147,7 +147,7 @@ TEST_F(WarMapSignsTest, BlowsAreSeenWhenTheyFallAndNotWhenAnotherMapIsShown) {
   EXPECT_EQ(playing(), 1);
 }
 
-TEST_F(WarMapSignsTest, StandingTowersShieldTheShip) {
+TEST_F(WarMapSignsTest, UndefeatedTowersShieldTheShip) {
   for (const char* id : {"a", "b", "c", "d"}) Place(id).WarNodeType->NodeVisualType = 1;
   Place("ship").WarNodeType->NodeVisualType = 0;
   for (const char* id : {"a", "b", "c", "d", "ship"}) Node("foxes", id) = Defended("eve", 3);
@@ -164,7 +164,7 @@ TEST_F(WarMapSignsTest, StandingTowersShieldTheShip) {
 }
 
 // For those who set up the camera of a map.
-TEST_F(WarMapSignsTest, ABoxAroundANodeTurnsRedWhenItIsTapped) {
+TEST_F(WarMapSignsTest, TheBoxAroundATappedNodeTurnsRed) {
   Place("gate").WarNodeType->NodeVisualType = 1;
   Build(Invasion1, "foxes");
   const auto made = Engine::Resources::Read<Engine::SceneObject>(R"({ "type": "Template", "AllianceMapEditor": {

@@ -22,7 +22,7 @@ struct WarModelsTest : WarTest {
 
 // ---- Phases
 
-TEST_F(WarModelsTest, PhasesBeforeThePresentAreCountedFromTheStartAndLaterOnesFromIt) {
+TEST_F(WarModelsTest, PhaseStartsAreComputedFromTheCurrentPhase) {
   Client::AllianceWarConfig& config = *Evaluation.AllianceWarConfig;
   config.EnlistmentDuration = 100'000;
   config.PreparationDuration = 50'000;
@@ -71,7 +71,7 @@ TEST_F(WarModelsTest, PhasesBeforeThePresentAreCountedFromTheStartAndLaterOnesFr
 
 // ---- Maps
 
-TEST_F(WarModelsTest, MapsAnswerForTheirZones) {
+TEST_F(WarModelsTest, MapsCountNodesByZone) {
   Node("owls", "harbour") = Defended("ann", 1, 1);
   Node("owls", "tower") = Defended("");
   Begin(Invasion1);
@@ -92,7 +92,7 @@ TEST_F(WarModelsTest, MapsAnswerForTheirZones) {
   EXPECT_EQ(ways[0]->Id, "gate");
 }
 
-TEST_F(WarModelsTest, TheEnemyIsTheOtherSideAndOnlyInInvasions) {
+TEST_F(WarModelsTest, TheOpponentIsKnownOnlyDuringInvasions) {
   State.WarGroup->CurrentInvasion->ScoreA->Wins = 7;  // the foxes' score
   State.WarGroup->WarPlayerInvasion->VictoriesPerNode = {{"gate", 2}};
   Client::TWarInvasion second;
@@ -119,7 +119,7 @@ TEST_F(WarModelsTest, TheEnemyIsTheOtherSideAndOnlyInInvasions) {
 
 // ---- What was given for buffs
 
-TEST_F(WarModelsTest, GiftsCountForTheirWarAndAlliance) {
+TEST_F(WarModelsTest, DonationsCountForTheirWarAndAlliance) {
   const auto given = [&](const std::shared_ptr<AllianceBuffCache>& buffs) {
     return buffs->GetDefenseBuffById("wind")->CurrentValue;
   };
@@ -153,7 +153,7 @@ TEST_F(WarModelsTest, GiftsCountForTheirWarAndAlliance) {
 
 // ---- Who looks at which node
 
-TEST_F(WarModelsTest, AMemberLooksAtOneNodeUntilHeIsHeardNoMore) {
+TEST_F(WarModelsTest, AMemberCanViewOnlyOneNodeAtATime) {
   Begin(Preparation);
   const auto war = Facade.GetWarGroupStateInfo();
   const auto look = [&](const char* player, const char* node, bool isViewing = true, int64_t time = 5) {
@@ -179,7 +179,7 @@ TEST_F(WarModelsTest, AMemberLooksAtOneNodeUntilHeIsHeardNoMore) {
 
 // ---- Scores
 
-TEST_F(WarModelsTest, RanksThoseWhoAreKnownForAMinute) {
+TEST_F(WarModelsTest, TheScoreRanksKnownPlayersAndExpiresAfterAMinute) {
   Begin(Celebration);
   Client::TGetAllianceWarOverallScoreResponse score;
   score.AllianceRanking = {{1, "foxes"}, {2, "bears"}, {3, "owls"}};

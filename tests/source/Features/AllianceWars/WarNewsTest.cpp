@@ -24,7 +24,7 @@ struct WarNewsTest : WarTest {
   std::string Told() { return std::exchange(Facade.Told, ""); }
 };
 
-TEST_F(WarNewsTest, ANodeIsTakenAsTheServerTellsIt) {
+TEST_F(WarNewsTest, ServerMessagesUpdateTheWholeNode) {
   const std::string team = R"({"1": [{"identifier": "chief", "level": 7, "lostHp": 5, "isAlive": true,
       "boostMapList": [{"stat": 2, "value": 500}],
       "gadgets": [{"rarityId": "rare", "stats": {"3": 40}, "primaryStatType": 3}],
@@ -54,7 +54,7 @@ TEST_F(WarNewsTest, ANodeIsTakenAsTheServerTellsIt) {
 }
 
 // Messages arrive late, twice, damaged or about others. LONG_RUNS=1 draws a thousand times as many.
-TEST_F(WarNewsTest, NewsInAnyOrderEndInTheSameWar) {
+TEST_F(WarNewsTest, MessagesInAnyOrderGiveTheSameState) {
   for (const char* id : {"tower", "harbour"}) Place(id, {"gate"}, "wind");
   Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->RequestStateChange(GameState::AllianceWars);
   for (uint32_t seed = 0; seed < (getenv("LONG_RUNS") ? 10'000 : 10); ++seed) {
@@ -100,7 +100,7 @@ TEST_F(WarNewsTest, NewsInAnyOrderEndInTheSameWar) {
   }
 }
 
-TEST_F(WarNewsTest, AMemberTellsWhereHeLooksAndNothingElse) {
+TEST_F(WarNewsTest, AViewerMessageChangesOnlyTheViewer) {
   const std::string note = R"({"timestamp": 5000, "player": "bob", "playerName": "Bob", "nodeId": "gate",
       "isViewing": true, "nodeState": {"defenderId": "eve", "attackerId": "eve"}, "user_id": )";
   Hear(UpdateViewersMessage, note + R"("bob"})");
@@ -113,7 +113,7 @@ TEST_F(WarNewsTest, AMemberTellsWhereHeLooksAndNothingElse) {
   EXPECT_TRUE(Own("gate").Take(Defended("ann"), 1001));
 }
 
-TEST_F(WarNewsTest, GiftsAndPhasesAreHeardAtAnyTime) {
+TEST_F(WarNewsTest, DonationsAndPhasesAreHandledAtAnyTime) {
   Hear(DefenseBuffContributionMessage, R"({"buffId": "wind", "totalContribution": 90})");
   EXPECT_EQ(OwnBuffs->GetDefenseBuffById("wind")->CurrentBuffIndex, 1);
   EXPECT_EQ(Told(), "");

@@ -24,7 +24,7 @@ struct WarNodeTest : WarTest {
   }
 };
 
-TEST_F(WarNodeTest, NewsCountInTheServersOrderWhereverTheyComeFrom) {
+TEST_F(WarNodeTest, UpdatesApplyInTheOrderOfServerTimes) {
   Place("gate");
   Begin(Invasion1);
   WarNodeStateInfo& gate = Enemy("gate");
@@ -57,7 +57,7 @@ TEST_F(WarNodeTest, NewsCountInTheServersOrderWhereverTheyComeFrom) {
   EXPECT_TRUE(Own("gate").DefenderTeams.empty());
 }
 
-TEST_F(WarNodeTest, IsDrawnAsItStandsForThisPlayer) {
+TEST_F(WarNodeTest, TheStateOfANodeDependsOnThePlayer) {
   Place("gate");
   struct Case {
     Phase Phase;
@@ -87,7 +87,7 @@ TEST_F(WarNodeTest, IsDrawnAsItStandsForThisPlayer) {
   }
 }
 
-TEST_F(WarNodeTest, TeamsFightInTheirOrder) {
+TEST_F(WarNodeTest, TeamsOfANodeFightInOrder) {
   Place("gate");
   struct Case {
     int32_t Teams, Defeats, Index;
@@ -114,7 +114,7 @@ TEST_F(WarNodeTest, TeamsFightInTheirOrder) {
   EXPECT_EQ(Shown(Enemy("gate")), "Defeated2 Visible0 Preview0 ");
 }
 
-TEST_F(WarNodeTest, ThePlayerPlacesHisTeams) {
+TEST_F(WarNodeTest, ThePlayerAssignsTeamsToANode) {
   Place("gate");
   Node("owls", "gate") = Defended("");
   Begin(Preparation);
@@ -154,7 +154,7 @@ TEST_F(WarNodeTest, ThePlayerPlacesHisTeams) {
   EXPECT_FALSE(Facade.Event->IsCharacterDefending("gate", "chief"));
 }
 
-TEST_F(WarNodeTest, IsLookedAtUntilThePlayerIsBackAtTheMap) {
+TEST_F(WarNodeTest, ANodeIsBusyUntilThePlayerReturnsToTheMap) {
   auto& manager = Morvent::UIManager::Instance();
   for (const char* state : {"TEAM_SELECTION", "ALLIANCE_WARS_PREPARATION", "ALLIANCE_WARS_INVASION"}) {
     manager.RegisterState(0, state);
@@ -189,7 +189,7 @@ struct WarBuffTest : WarTest {
   void Beat(const std::string& id) { Node("owls", id).NumberOfDefeats = 6; }
 };
 
-TEST_F(WarBuffTest, ReachAllNodesBelow) {
+TEST_F(WarBuffTest, BuffsReachAllNodesBelow) {
   Place("top", {"left", "right"}, "wind");
   Place("left", {"low"}, "fire");
   Place("right", {"low"});
@@ -207,7 +207,7 @@ TEST_F(WarBuffTest, ReachAllNodesBelow) {
   EXPECT_EQ(BuffsOf("low"), "wind10 fire1! wind2! ");
 }
 
-TEST_F(WarBuffTest, LevelsFollowWhatTheAllianceHasGiven) {
+TEST_F(WarBuffTest, BuffLevelsFollowDonations) {
   Client::TBuffMap record;
   record.Id = "wind";
   for (const auto& [cost, skill] : {std::pair(50, "s0"), {100, "s1"}, {250, "s2"}}) {

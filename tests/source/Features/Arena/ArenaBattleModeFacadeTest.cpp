@@ -10,7 +10,7 @@ namespace {
 
 struct ArenaBattleModeFacadeTest : OwnedItemsTest {};
 
-TEST_F(ArenaBattleModeFacadeTest, ABattleLeadsBackToItsTournamentAsLongAsThatLasts) {
+TEST_F(ArenaBattleModeFacadeTest, ABattleReturnsToItsTournamentWhileThatIsRunning) {
   QueueService queue;
   QuibStateManager game;
   EndMatchFacade end(queue, game);

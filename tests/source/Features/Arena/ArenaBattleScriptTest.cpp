@@ -23,7 +23,7 @@ Engine::Any Document() {
   return document;
 }
 
-TEST(ArenaBattleScriptTest, ABattleIsToldWithTheTeamsThatWentIntoIt) {
+TEST(ArenaBattleScriptTest, ABattleScriptContainsTheTeams) {
   const auto script = ArenaBattleScriptJsonParser::FromJson(Engine::Json::Write(Document()));
   EXPECT_TRUE(script->IsTimeoutBattle());
   EXPECT_EQ(script->scoreDelta, 40);
@@ -43,7 +43,7 @@ TEST(ArenaBattleScriptTest, ABattleIsToldWithTheTeamsThatWentIntoIt) {
   EXPECT_EQ(imp.GadgetsTotalBoosts, (Battle::StatBoosts{{EStatBoostType::Speed, CustomFloat(3000, -4)}}));
 }
 
-TEST(ArenaBattleScriptTest, WhatMayBeMissingIsEmptyAndAllElseMustBeThere) {
+TEST(ArenaBattleScriptTest, OnlyOptionalMembersMayBeMissing) {
   struct Change {
     const char *Parent, *Member, *Value;  // "": the member is taken out
     bool IsReadable;

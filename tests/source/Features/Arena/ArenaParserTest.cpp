@@ -13,7 +13,7 @@ namespace {
 using namespace Client;
 using Parser = ArenaTournamentThriftParser;
 
-TEST(ArenaParserTest, ATournamentWithConditionsAlwaysAsksForEnoughCharacters) {
+TEST(ArenaParserTest, ATournamentWithConditionsRequiresEnoughCharacters) {
   struct Case {
     std::vector<int32_t> ByRules;
     int32_t Count;
@@ -36,14 +36,14 @@ TEST(ArenaParserTest, ATournamentWithConditionsAlwaysAsksForEnoughCharacters) {
   EXPECT_TRUE(Parser::Parse(ArenaEvaluateResult())->Requirements.empty());
 }
 
-TEST(ArenaParserTest, ThePricesStayInTheOrderInWhichTheServerWantsThemPaid) {
+TEST(ArenaParserTest, PricesKeepTheServersOrder) {
   ArenaEvaluateResult result;
   result.ArenaEvent->SubscriptionCost[2].ItemId = "gems";
   result.ArenaEvent->SubscriptionCost[1].ItemId = "ticket";
   EXPECT_EQ(Parser::Parse(result)->Costs.begin()->second.ItemId, "gems");
 }
 
-TEST(ArenaParserTest, APoolInAStateThatNobodyKnowsIsNone) {
+TEST(ArenaParserTest, APoolInAnUnknownStateIsIgnored) {
   TArenaEventStatus status;
   status.PoolId = "pool";
   for (auto [state, isKnown] : {std::pair(0, true), {2, true}, {3, false}, {-1, false}}) {

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-TEST(ArenaPusherMessagesTest, NewsOfAPoolAreReadAndWhatLacksSomethingIsNone) {
+TEST(ArenaPusherMessagesTest, PoolMessagesAreReadAndIncompleteOnesRejected) {
   const ArenaPusherBattleStateParser states;
   for (auto [name, state] : {std::pair("WAITING", EDuelState::Waiting),
                              {"BATTLES_READY", EDuelState::BattlesReady},
@@ -19,7 +19,7 @@ TEST(ArenaPusherMessagesTest, NewsOfAPoolAreReadAndWhatLacksSomethingIsNone) {
   EXPECT_THROW(ArenaPusherBattleDefendedParser().ParseMessage(R"({ "battleId": "b" })"), Engine::Error);
 }
 
-TEST(ArenaPusherMessagesTest, ALeaderboardBringsEachOnesDefenders) {
+TEST(ArenaPusherMessagesTest, ALeaderboardContainsEachPlayersDefenders) {
   const auto told = ArenaPusherLeaderboardParser().ParseMessage(R"({ "version": 3, "playerInfoList": [
     { "competitorInfo": { "playerId": "ann", "playerLevel": 9, "playerScore": 50, "finishedBattles": 0 } },
     { "competitorInfo": { "playerId": "bob", "playerScore": 40, "finishedBattles": 2 }, "defenders": [

@@ -60,7 +60,7 @@ struct ArenaTournamentTest : testing::Test {
   }
 };
 
-TEST_F(ArenaTournamentTest, WhatTheGameHasSeenCountsUntilTheServerKnowsIt) {
+TEST_F(ArenaTournamentTest, LocalBattlesCountUntilTheServerReportsThem) {
   ArenaTournamentInfo tournament({.PoolSize = 3, .AllowedBattles = 1}, {});
   EXPECT_FALSE(tournament.IsPlayerElegibleToBattle());
   tournament.BattleInfo = Pool(EDuelState::BattlesReady);
@@ -78,7 +78,7 @@ TEST_F(ArenaTournamentTest, WhatTheGameHasSeenCountsUntilTheServerKnowsIt) {
   EXPECT_EQ(tournament.GetNumberOfAttackedBattles(), 1);
 }
 
-TEST_F(ArenaTournamentTest, AnAnswerThatTheNewsHaveOvertakenOpensNoPoolAgain) {
+TEST_F(ArenaTournamentTest, AnOutdatedResponseDoesNotReopenAPool) {
   ArenaTournamentInfo tournament({}, {});
   for (EDuelState state : {EDuelState::BattlesReady, EDuelState::Claimable, EDuelState::BattlesReady}) {
     tournament.UpdateOrCreateBattleStatus(Pool(state));
@@ -86,7 +86,7 @@ TEST_F(ArenaTournamentTest, AnAnswerThatTheNewsHaveOvertakenOpensNoPoolAgain) {
   EXPECT_EQ(tournament.BattleInfo->DuelState, EDuelState::Claimable);
 }
 
-TEST_F(ArenaTournamentTest, AnAttackOnThePlayerIsNewUntilHeHasSeenTheLog) {
+TEST_F(ArenaTournamentTest, AttacksMarkTheBattleLogUntilItIsViewed) {
   ArenaTournamentInfo tournament({}, {});
   tournament.UpdateOrCreateBattleStatus(Pool(EDuelState::BattlesReady));
   tournament.BattleInfo->LocalStoredDetailsDictionary["me"] = {Battle("me", "b", true)};
@@ -105,7 +105,7 @@ TEST_F(ArenaTournamentTest, AnAttackOnThePlayerIsNewUntilHeHasSeenTheLog) {
   EXPECT_FALSE(tournament.HasBattleLogChanged);
 }
 
-TEST_F(ArenaTournamentTest, ItCountsDownToWhatComesNextForThePlayer) {
+TEST_F(ArenaTournamentTest, TheCountdownShowsThePlayersNextPhase) {
   using State = ELiveOpsEventState;
   ArenaTournamentInfo tournament({.SprintDuration = 20000, .SprintClaimDuration = 5000}, {});
   struct Moment {
@@ -129,7 +129,7 @@ TEST_F(ArenaTournamentTest, ItCountsDownToWhatComesNextForThePlayer) {
   EXPECT_FLOAT_EQ(tournament.GetRemainingSecondsToChangeState(100000, true), -10);
 }
 
-TEST_F(ArenaTournamentTest, BeforeTheBattlesOnlyTheSignOfTheMasksIsKnown) {
+TEST_F(ArenaTournamentTest, BeforeTheBattlesOnlyTheSignOfTheMasksIsShown) {
   std::vector<RankedReward> rewards(7);
   for (int32_t rank = 1; rank <= 7; ++rank) rewards[size_t(rank - 1)].RankNumber = rank;
   ArenaTournamentInfo tournament({.RewardsByLeague = {{"gold", rewards}}, .RewardMasks = true}, {});
@@ -144,7 +144,7 @@ TEST_F(ArenaTournamentTest, BeforeTheBattlesOnlyTheSignOfTheMasksIsKnown) {
   EXPECT_EQ(tournament.GetRankRewards("wood", 1), nullptr);
 }
 
-TEST_F(ArenaTournamentTest, CompetitorsStayTheSameWhileTheirRanksChange) {
+TEST_F(ArenaTournamentTest, RankChangesKeepTheObjectsOfCompetitors) {
   ArenaTournamentLeaderboard board(
       "t", 1, {Competitor("me", 0, 0), Competitor("idle", 0, 0), Competitor("b", 0, 2), Competitor("a", 9, 1)});
   EXPECT_EQ(Shown(board), "a b idle me ");

@@ -23,7 +23,7 @@ struct BattleCharacterTextsTest : OwnedItemsTest {
 };
 
 // Analytics expects exactly this format.
-TEST_F(BattleCharacterTextsTest, GadgetsAndTheirSetsAreToldWithWhatTheyAdd) {
+TEST_F(BattleCharacterTextsTest, GadgetsAndSetsAreDescribedWithTheirBoosts) {
   Client::TBattleCharacter record;
   Client::TBattleGadget gadget;
   gadget.SetId = "set_a";
@@ -51,7 +51,7 @@ TEST_F(BattleCharacterTextsTest, GadgetsAndTheirSetsAreToldWithWhatTheyAdd) {
   EXPECT_EQ(Texts::GadgetSets(nullptr), R"({"gadget_active_sets": []})");
 }
 
-TEST_F(BattleCharacterTextsTest, ABossIsToldAsStrongAsHeFought) {
+TEST_F(BattleCharacterTextsTest, ABossIsDescribedWithItsActualPower) {
   const auto ogre = std::make_shared<GICharacter>();
   const RiggedCharacterAttributeData boss(ogre, true, 0, {}, "", {.Power = 5000});
   Client::TBattleCharacter record;
@@ -61,7 +61,7 @@ TEST_F(BattleCharacterTextsTest, ABossIsToldAsStrongAsHeFought) {
   EXPECT_NE(told.find(R"({"crit_res": 2.50})"), std::string::npos) << told;
 }
 
-TEST_F(BattleCharacterTextsTest, OnlySynergiesThatSomebodyBringsAboutAreTold) {
+TEST_F(BattleCharacterTextsTest, OnlyTriggeredSynergiesAreDescribed) {
   auto model = [](const char* skill, std::initializer_list<std::string> tags) {
     auto synergy = std::make_shared<SynergyModel>();
     auto data = std::make_shared<SynergyData>();

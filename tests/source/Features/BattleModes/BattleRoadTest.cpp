@@ -54,7 +54,7 @@ struct BattleRoadTest : OwnedItemsTest {
   int32_t SeedOf(const Battle::BattleInstance& battle) const { return battle.InitializationData().Seed; }
 };
 
-TEST_F(BattleRoadTest, TheServersSeedFindsTheBattleWhicheverComesFirst) {
+TEST_F(BattleRoadTest, TheServersSeedIsAppliedBeforeOrAfterTheBattleIsBuilt) {
   Game.RequestStateChange(GameState::Pranking);
   for (const bool isReplyFirst : {true, false}) {
     Facade.BeginBattle({}, [this] { Heard += "built "; });
@@ -70,7 +70,7 @@ TEST_F(BattleRoadTest, TheServersSeedFindsTheBattleWhicheverComesFirst) {
   EXPECT_EQ(Heard, "built built ");
 }
 
-TEST_F(BattleRoadTest, ALaterBattleMakesTheReplyOfTheFormerOneVoid) {
+TEST_F(BattleRoadTest, ANewBattleIgnoresTheResponseForThePreviousOne) {
   Game.RequestStateChange(GameState::Pranking);
   Facade.BeginBattle({}, {});
   App.Frames(3);
@@ -85,7 +85,7 @@ TEST_F(BattleRoadTest, ALaterBattleMakesTheReplyOfTheFormerOneVoid) {
   EXPECT_EQ(SeedOf(*battle), 2);
 }
 
-TEST_F(BattleRoadTest, ARefusedBattleLeadsBackOnce) {
+TEST_F(BattleRoadTest, ARejectedBattleReturnsHomeOnce) {
   Game.RequestStateChange(GameState::Pranking);
   Facade.BeginBattle({}, [this] { Heard += "built"; });
   Facade.AbandonBattle();  // before anything has happened
@@ -101,7 +101,7 @@ TEST_F(BattleRoadTest, ARefusedBattleLeadsBackOnce) {
   EXPECT_EQ(Game.CurrentState(), GameState::Pranking);
 }
 
-TEST_F(BattleRoadTest, AttackersOfTheStageStandFirstAndEachSideHasItsOwn) {
+TEST_F(BattleRoadTest, PredefinedAttackersComeFirst) {
   auto strength = [this](const std::string& id, int32_t level) {
     Client::TCharacter record;
     record.Id = record.Name = id;
@@ -129,7 +129,7 @@ TEST_F(BattleRoadTest, AttackersOfTheStageStandFirstAndEachSideHasItsOwn) {
 }
 
 // A newer catalogue, with a stronger defender, has come since the battle was built.
-TEST_F(BattleRoadTest, AModeReportsTheTeamsThatHaveFought) {
+TEST_F(BattleRoadTest, AModeReportsTheTeamsOfTheBattle) {
   Client::TCharacter record;
   record.Id = record.Name = "enemy";
   PreBattleParameters parameters;
@@ -151,7 +151,7 @@ TEST_F(BattleRoadTest, AModeReportsTheTeamsThatHaveFought) {
 }
 
 // The server replays the battle with the data that it has sent. For what it leaves out, it uses the game's values.
-TEST_F(BattleRoadTest, ABattleIsBuiltAnewOnlyIfTheServerTellsAnother) {
+TEST_F(BattleRoadTest, ABattleIsRebuiltOnlyIfTheServersDataDiffers) {
   for (const char* id : {"hero", "ogre"}) {
     Client::TCharacter record;
     record.Id = record.Name = id;
@@ -248,7 +248,7 @@ TEST_F(BattleRoadTest, ErrorsOfAllModesWaitWhileTheSceneLoads) {
 
 // ---- The end
 
-TEST_F(BattleRoadTest, EachWayOutLeadsThroughTheLoadingScreen) {
+TEST_F(BattleRoadTest, EveryExitShowsTheLoadingScreen) {
   auto& ui = Morvent::UIManager::Instance();
   for (const char* state : {"HOME", "END"}) ui.RegisterState(0, state);
   ui.RegisterState(2, "LOADING_01");
@@ -277,7 +277,7 @@ TEST_F(BattleRoadTest, EachWayOutLeadsThroughTheLoadingScreen) {
   }
 }
 
-TEST_F(BattleRoadTest, TheEndScreenHasWhatTheModeAnswers) {
+TEST_F(BattleRoadTest, TheEndScreenReceivesTheModesResponse) {
   const GIItemDropEntity::List drops{std::make_shared<GIItemDropEntity>("gold", 5)};
   System.OnEndMatchRequestResponseReceived.Add([this] { Heard += "answered "; });
   auto stage = std::make_shared<Stage>();

@@ -35,12 +35,12 @@ struct ClientBattleUtilsTest : OwnedItemsTest {
   }
 };
 
-TEST_F(ClientBattleUtilsTest, EachOnesBoostedPowerIsAWholeNumber) {
+TEST_F(ClientBattleUtilsTest, BoostedPowerIsRoundedForEachCharacter) {
   EXPECT_EQ(ClientBattleUtils::GetTeamPowerSum({Character("a", 101), nullptr, Character("b", 101)}, CustomFloat(5, -1)),
             302);
 }
 
-TEST_F(ClientBattleUtilsTest, FightersTakeTheStrengthOfTheirPlaces) {
+TEST_F(ClientBattleUtilsTest, FightersGetStatsOnlyIfPositionAndIdMatch) {
   const ClientBattleUtils::Strengths team{Character("a", 10), Character("b", 20), Character("c", 30)};
   ClientBattleUtils::Fighters fighters{Fighter("b", 1), Fighter("a", 2), Fighter("c", 2)};
   ClientBattleUtils::UpdateTBattleCharacterListWithStats(fighters, team);
@@ -52,7 +52,7 @@ TEST_F(ClientBattleUtilsTest, FightersTakeTheStrengthOfTheirPlaces) {
   EXPECT_EQ(ClientBattleUtils::FromBattleCharacters(CatalogueFacade, fighters).size(), 1u);
 }
 
-TEST_F(ClientBattleUtilsTest, APrimaryStatCountsBeforeASubStatOfItsKind) {
+TEST_F(ClientBattleUtilsTest, APrimaryStatReplacesASubStatOfTheSameType) {
   auto gadget = std::make_shared<PlayerItemGadget>(Client::TPlayerGadget(), "drop");
   gadget->PrimaryStat = {EStatBoostType::Attack, CustomFloat(12345, -5)};
   gadget->SubStats[EStatBoostType::Attack] = CustomFloat(1, 0);
@@ -62,7 +62,7 @@ TEST_F(ClientBattleUtilsTest, APrimaryStatCountsBeforeASubStatOfItsKind) {
   EXPECT_EQ(parsed.GadgetStatBoosts.at(EStatBoostType::Speed), CustomFloat(2000, -4));
 }
 
-TEST_F(ClientBattleUtilsTest, SkillsOfSetsComeAsTheServerTellsThem) {
+TEST_F(ClientBattleUtilsTest, SkillsOfGadgetSetsAreTakenFromTheServer) {
   Client::TBattleCharacter fighter = Fighter("a", 0);
   for (const char* skill : {"burn", "burn"}) {
     fighter.GadgetSets.emplace_back().ActivatedInjectableSkills = std::vector<std::string>{skill};

@@ -70,7 +70,7 @@ struct ScoreFacadeTest : OwnedItemsTest {
   }
 };
 
-TEST_F(ScoreFacadeTest, AScoreIsExplainedByItsRulesAndThePowerOfTheTeam) {
+TEST_F(ScoreFacadeTest, TheScoreListsItsRulesAndTheTeamsPowerBonus) {
   EXPECT_EQ(Rows(), "");
   EXPECT_EQ(Scores.GetTotalScorePoints(), 0);
   for (const auto& [outcome, isArena, power, rows, total] :
@@ -95,7 +95,7 @@ TEST_F(ScoreFacadeTest, AchievementsAreShownOneAfterTheOther) {
   EXPECT_EQ(shown, "low 0.750000 middle 1.000000 ");
 }
 
-TEST(BattleAchievementThriftParserTest, OfSeveralKindsTheScoreCountsAndRewardsBelongToStages) {
+TEST(BattleAchievementThriftParserTest, ScoreAchievementsHavePriorityAndRewardsByStage) {
   Client::TBattleAchievement both, none;
   both.ToonRequirementBattleAchievement->Id = "toons";
   both.ToonRequirementBattleAchievement->Toons = {"imp"};

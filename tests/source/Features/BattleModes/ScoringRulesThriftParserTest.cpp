@@ -12,7 +12,7 @@ namespace {
 using namespace Client;
 using Battle::ScoreType;
 
-TEST(ScoringRulesThriftParserTest, EachKindOfScoringRuleIsReadAndTheLastOfSeveralCounts) {
+TEST(ScoringRulesThriftParserTest, EachScoringRuleIsReadAndTheLastOneCounts) {
   struct Kind {
     ScoreType Type;
     void (*Set)(TScoringRule& rule);

@@ -20,7 +20,7 @@ struct BusyStateTest : testing::Test, TestScene {
   }
 };
 
-TEST_F(BusyStateTest, IdleIsToldOnceAFrameAfterTheLastHasEnded) {
+TEST_F(BusyStateTest, IdleIsReportedOnceInTheNextFrame) {
   Held first = Busy.Begin(), second = Busy.Begin();
   first = nullptr;
   EXPECT_TRUE(Busy.IsBusy());
@@ -32,7 +32,7 @@ TEST_F(BusyStateTest, IdleIsToldOnceAFrameAfterTheLastHasEnded) {
   EXPECT_EQ(IdlesAfter(3), 0);
 }
 
-TEST_F(BusyStateTest, WhatBeginsInTheSameFrameKeepsItBusy) {
+TEST_F(BusyStateTest, AnActionStartedInTheSameFrameKeepsItBusy) {
   Busy.Begin() = nullptr;
   Held next = Busy.Begin();
   EXPECT_EQ(IdlesAfter(3), 0);
@@ -41,7 +41,7 @@ TEST_F(BusyStateTest, WhatBeginsInTheSameFrameKeepsItBusy) {
   EXPECT_EQ(IdlesAfter(3), 1);
 }
 
-TEST_F(BusyStateTest, WhoeverHoldsItLongerThanTheViewLivesDoesNoHarm) {
+TEST_F(BusyStateTest, AHandleMayOutliveTheView) {
   auto shortLived = std::make_unique<BusyState>();
   shortLived->OnIdle.Add([this] { ++Idles; });
   Held hold = shortLived->Begin();

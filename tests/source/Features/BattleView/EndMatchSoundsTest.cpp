@@ -20,7 +20,7 @@ struct EndMatchSoundsTest : testing::Test, TestScene {
   }
 };
 
-TEST_F(EndMatchSoundsTest, StarsSoundInOrderAndTheLastPrizeSoundsLast) {
+TEST_F(EndMatchSoundsTest, StarAndPrizeSoundsPlayInOrder) {
   Load(R"({ "name": "end", "active": false, "EndMatchSfxMessageListener": {
               "_gotStarSfxNames": ["ding", "dong"], "_prizesSfxNames": ["a", "b", "c"] } })");
   App->Frame();

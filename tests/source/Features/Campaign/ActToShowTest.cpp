@@ -36,7 +36,7 @@ std::shared_ptr<CampaignInfo> MakeCampaign(const std::string& acts) {
   return std::make_shared<CampaignInfo>(campaign, 0);
 }
 
-TEST(ActToShowTest, TheOneChosenLastElseTheFirstThatIsNotComplete) {
+TEST(ActToShowTest, TheLastChosenOrFirstIncompleteActIsShown) {
   Engine::Application app;
   Morvent::AddFramework();
   app.Start();
@@ -58,7 +58,7 @@ TEST(ActToShowTest, TheOneChosenLastElseTheFirstThatIsNotComplete) {
   }
 }
 
-TEST(ActToShowTest, WhoeverKeepsAStageKeepsItsCampaign) {
+TEST(ActToShowTest, AStageKeepsItsCampaignAlive) {
   Engine::Application app;
   Morvent::AddFramework();
   app.Start();

@@ -61,7 +61,7 @@ struct CampaignBadgesTest : OwnedItemsTest {
   }
 };
 
-TEST_F(CampaignBadgesTest, AnActShinesUntilItsFirstStageIsSeenOrWon) {
+TEST_F(CampaignBadgesTest, AnActHasABadgeUntilItsFirstStageIsSeenOrWon) {
   auto& badges = NotificationBadgeManager::Instance();
   badges.Initialize();
   EXPECT_EQ(Count(), 1);
@@ -79,7 +79,7 @@ TEST_F(CampaignBadgesTest, AnActShinesUntilItsFirstStageIsSeenOrWon) {
   EXPECT_EQ(Count(), 0);
 }
 
-TEST_F(CampaignBadgesTest, ALinkFindsItsCampaignOrOneThatIsOpen) {
+TEST_F(CampaignBadgesTest, ALinkOpensItsCampaignOrAnAvailableOne) {
   Morvent::UIManager::Instance().RegisterState(0, "HOME");
   Morvent::UIManager::Instance().ChangeState("HOME");
   DeepLinkManager::Instance().Initialize();

@@ -39,7 +39,7 @@ struct CampaignInfoTest : OwnedItemsTest {
   }
 };
 
-TEST_F(CampaignInfoTest, ProgressChangesInPlaceAndNewStagesAppear) {
+TEST_F(CampaignInfoTest, UpdatesKeepStageObjectsAndAddNewStages) {
   TAct act;
   act.Id = "act";
   act.Stages = {{}};
@@ -64,7 +64,7 @@ TEST_F(CampaignInfoTest, ProgressChangesInPlaceAndNewStagesAppear) {
   EXPECT_EQ(a->GetEndMatchUIState(), "END_MATCH_DAILY_CHALLENGES");
 }
 
-TEST_F(CampaignInfoTest, WhatAnUpdateOpensIsNewUntilItWasShown) {
+TEST_F(CampaignInfoTest, UnlockedCampaignsAreNewUntilShown) {
   TCampaignInfo record = Campaign({});
   const auto tell = [&](bool enabled, std::vector<TELockReason> reasons) {
     record.Enabled->Enabled = enabled;
@@ -89,7 +89,7 @@ TEST_F(CampaignInfoTest, WhatAnUpdateOpensIsNewUntilItWasShown) {
   EXPECT_FALSE(campaign.JustUnlocked);
 }
 
-TEST_F(CampaignInfoTest, AStageThatWasBeatenHasItsOtherReward) {
+TEST_F(CampaignInfoTest, AWonStageHasItsRepeatReward) {
   CampaignInfo campaign(Campaign({Stage("a", 0)}), 1);
   StageInfo& stage = *campaign.Chapters[0]->Acts[0]->Stages[0];
   Engine::Log::Clear();
@@ -112,7 +112,7 @@ TEST_F(CampaignInfoTest, AStageThatWasBeatenHasItsOtherReward) {
   EXPECT_EQ(stage.GetRewardsHashReference(1), std::vector<std::string>{"later"});
 }
 
-TEST_F(CampaignInfoTest, ACampaignIsFixedOrDailyByItsFirstChapter) {
+TEST_F(CampaignInfoTest, TheFirstChapterDecidesWhetherACampaignIsDaily) {
   TCampaignV2 model;
   model.Id = "war";
   model.IsAvailable = true;

@@ -16,7 +16,7 @@ namespace {
 
 using enum ELockReason;
 
-TEST(CampaignModelsTest, AChapterIsKeptClosedByAllThatItsRecordNames) {
+TEST(CampaignModelsTest, AChapterIsLockedByEachConditionOfItsRecord) {
   Client::TChapter record;
   record.Name = "Coast";
   record.DaysAvailable = {Client::TEWeekDays::MONDAY};
@@ -36,7 +36,7 @@ TEST(CampaignModelsTest, AChapterIsKeptClosedByAllThatItsRecordNames) {
   EXPECT_FALSE(chapter->GetUnlockRequirement(LockedByDay));
 }
 
-TEST(CampaignModelsTest, ALevelOpensOrClosesWhenItIsReached) {
+TEST(CampaignModelsTest, LevelConditionsChangeWhenTheLevelIsReached) {
   for (int32_t level = 8; level < 23; ++level) {
     Client::TPlayerAccountProgression record;
     record.Level = int16_t(level);
@@ -52,7 +52,7 @@ struct Clock : GlobalTimeFacade {
   int64_t ServerTime() const override { return Now; }
 };
 
-TEST(CampaignModelsTest, DaysAreThoseOfTheWeekByUtc) {
+TEST(CampaignModelsTest, DaysAreWeekdaysInUtc) {
   using Day = Client::TEWeekDays;
   static constexpr int64_t hour = 3600'000, day = 24 * hour, monday = 4 * day;  // the first Monday after time 0
   struct Case {
@@ -80,7 +80,7 @@ TEST(CampaignModelsTest, DaysAreThoseOfTheWeekByUtc) {
   }
 }
 
-TEST(CampaignModelsTest, ARefreshWithoutAPriceCostsWhatTheFirstOneDoes) {
+TEST(CampaignModelsTest, ARefreshWithoutAPriceCostsAsMuchAsTheFirst) {
   Client::TRefreshScalingCostConfig curve;
   curve.Id = "curve";
   curve.ScalingCost = {{1, 10}, {2, 20}, {5, 50}};

@@ -11,7 +11,7 @@ namespace {
 using Days = std::vector<int32_t>;  // 0: Sunday
 using enum Client::TEWeekDays;
 
-TEST(ChapterDaysTest, TheNextDayComesFirstAndFarWestItBeginsTheEveningBefore) {
+TEST(ChapterDaysTest, TheNextDayComesFirstAlsoInWesternTimeZones) {
   const WeekDayRequirement days({MONDAY, WEDNESDAY, SUNDAY});
   EXPECT_EQ(ChapterDays::InOrder(days, 2, false), (Days{3, 0, 1}));
   EXPECT_EQ(ChapterDays::InOrder(days, 6, false), (Days{0, 1, 3}));

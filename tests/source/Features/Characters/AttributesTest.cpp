@@ -18,7 +18,7 @@ using Stat = Battle::EStatBoostType;
 
 static CustomFloat Percent(int32_t value) { return CustomFloat(value, -2); }
 
-TEST(AttributesTest, EachBoostIsRoundedByItself) {
+TEST(AttributesTest, EachBoostIsRoundedSeparately) {
   CharacterAttributeData data(101, 100, 1000, 100, 5, 5);
   data.ApplyAllBoosts({{Stat::Attack, Percent(15)}, {Stat::Defense, Percent(-15)}}, {{Stat::Attack, Percent(10)}});
   EXPECT_EQ(data.BaseAttack(), 101);
@@ -31,7 +31,7 @@ TEST(AttributesTest, EachBoostIsRoundedByItself) {
   EXPECT_EQ(data.Piercing(), Percent(5));
 }
 
-TEST(AttributesTest, PowerTellsWhatBoostsAdd) {
+TEST(AttributesTest, PowerIncludesBoosts) {
   CharacterAttributeData data(100, 100, 1000, 100, 5, 5);
   EXPECT_EQ(data.Power(), 2476);
   data.ApplyAllBoosts({{Stat::Attack, Percent(50)}}, {{Stat::Health, Percent(50)}});
@@ -42,7 +42,7 @@ TEST(AttributesTest, PowerTellsWhatBoostsAdd) {
   EXPECT_EQ(CharacterAttributeData::Default().Power(), 39);
 }
 
-TEST(AttributesTest, FightersOfAStageBringTheirBoosts) {
+TEST(AttributesTest, PredefinedFightersHaveTheirBoosts) {
   Morvent::AddFramework();
   Engine::Application app;
   app.Start();
@@ -100,7 +100,7 @@ stats_cap_promotion|Star {0})");
   }
 };
 
-TEST_F(LimitsTest, AreToldOneByOne) {
+TEST_F(LimitsTest, LimitsAreListedOneByOne) {
   const auto all = Open([](Client::TPredefinedStats& limits) {
     limits.MaxLevel = 40;
     limits.MinQuality = limits.MaxQuality = 5;
@@ -120,7 +120,7 @@ TEST_F(LimitsTest, AreToldOneByOne) {
   EXPECT_EQ(PredefinedStats(Client::TPredefinedStats()).Level.Clamp(9), 0);  // a limit that isn't set counts as 0
 }
 
-TEST_F(LimitsTest, AreToldInASentence) {
+TEST_F(LimitsTest, LimitsAreDescribedInASentence) {
   EXPECT_EQ(PredefinedStats(0, 7, 3, 0, {}).StatsAsDescription(*Texts), "Rank 4 and tune-up 3");
   EXPECT_EQ(PredefinedStats(0, 0, 0, 2, {}).StatsAsDescription(*Texts), "Star 2");
   EXPECT_EQ(PredefinedStats(0, 0, 0, 0, {}).StatsAsDescription(*Texts), "");
@@ -128,7 +128,7 @@ TEST_F(LimitsTest, AreToldInASentence) {
 
 // ---- Defenders of the server
 
-TEST(RiggedCharacterTest, ScreensShowWhatTheServerTells) {
+TEST(RiggedCharacterTest, ScreensShowTheServersStats) {
   Morvent::AddFramework();
   Engine::Application app;
   app.Start();

@@ -13,7 +13,7 @@
 namespace Quib {
 namespace {
 
-TEST(CharacterBehaviourTest, OneLoadAnswersAllWhoAskAndAMissingFileNobodyWaitsFor) {
+TEST(CharacterBehaviourTest, OneLoadServesAllRequestsAndMissingFilesFailAtOnce) {
   BundleDevice device;
   ClientServices services;
   FeatureItemService features(services);

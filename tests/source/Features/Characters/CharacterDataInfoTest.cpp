@@ -132,7 +132,7 @@ struct CharacterDataInfoTest : OwnedItemsTest {
 
 // ---- Experience
 
-TEST_F(CharacterDataInfoTest, ExperienceCostsGoldByTheLevelsItLeadsThrough) {
+TEST_F(CharacterDataInfoTest, TheGoldPriceOfExperienceDependsOnTheLevels) {
   Own(1, 30);
   EXPECT_EQ(Ember->GetCostForXpUpgrade(150), 260);           // 70 for 2 each, 80 for 1.5
   EXPECT_EQ(Ember->GetCostForXpUpgrade(100000), 140 + 300);  // the last level takes none
@@ -146,7 +146,7 @@ TEST_F(CharacterDataInfoTest, ExperienceCostsGoldByTheLevelsItLeadsThrough) {
   EXPECT_EQ(Ember->GetCostForXpUpgrade(100), 0);
 }
 
-TEST_F(CharacterDataInfoTest, TheMostExperienceForTheGoldIsFoundAsByTryingEachPoint) {
+TEST_F(CharacterDataInfoTest, TheExperienceForAllGoldMatchesASimpleSearch) {
   std::mt19937 random(7);
   for (int32_t round = 0; round < 200; ++round) {
     Own(1 + int32_t(random() % 3), int32_t(random() % 100));
@@ -157,7 +157,7 @@ TEST_F(CharacterDataInfoTest, TheMostExperienceForTheGoldIsFoundAsByTryingEachPo
   }
 }
 
-TEST_F(CharacterDataInfoTest, AHeroWhoseCurveHasEndedTakesNoPotions) {
+TEST_F(CharacterDataInfoTest, ACharacterAtTheMaximumLevelTakesNoPotions) {
   Client::TPotion juice;
   juice.Id = "juice";
   juice.ExperiencePoints = 20;
@@ -203,7 +203,7 @@ static std::vector<int32_t> PlanByHand(const CharacterDataInfo& character, const
   return planned;
 }
 
-TEST_F(CharacterDataInfoTest, PotionsForALevelArePlannedAsByHand) {
+TEST_F(CharacterDataInfoTest, PotionPlansMatchASimpleSearch) {
   const std::vector<int32_t> xp{20, 70, 900};
   for (const size_t kind : {2, 0, 1}) {
     Client::TPotion potion;
@@ -244,7 +244,7 @@ TEST_F(CharacterDataInfoTest, PotionsForALevelArePlannedAsByHand) {
   }
 }
 
-TEST_F(CharacterDataInfoTest, APotionThatANewerCatalogueHasEmptiedIsNotPlanned) {
+TEST_F(CharacterDataInfoTest, PotionsWithoutExperienceAreNotPlanned) {
   Client::TListPlayerModelsResponse answer;
   for (const char* id : {"juice", "milk"}) {
     Client::TPotion potion;
@@ -271,7 +271,7 @@ TEST_F(CharacterDataInfoTest, APotionThatANewerCatalogueHasEmptiedIsNotPlanned) 
   EXPECT_FALSE(plan.CanAllocate(*juice));
 }
 
-TEST_F(CharacterDataInfoTest, WhoLacksTheGoldIsLedToTheStore) {
+TEST_F(CharacterDataInfoTest, WithoutEnoughGoldTheStoreOpens) {
   Own(1);
   Client::TPotion potion;
   potion.Id = "potion";
@@ -283,7 +283,7 @@ TEST_F(CharacterDataInfoTest, WhoLacksTheGoldIsLedToTheStore) {
 
 // ---- Pieces, rank, evolution; recipes that come with a newer catalogue reach the same record
 
-TEST_F(CharacterDataInfoTest, EachStepTakesWhatItsRecipeSays) {
+TEST_F(CharacterDataInfoTest, EachUpgradeFollowsItsRecipe) {
   const CharacterQualityModel quality(Ember);  // the same object throughout: it must never show an older state
   const auto shown = [&] {
     return Engine::Format("{0} {1} {2}", Engine::EnumName(quality.GetUpgradeState()),
@@ -330,7 +330,7 @@ TEST_F(CharacterDataInfoTest, EachStepTakesWhatItsRecipeSays) {
   EXPECT_FALSE(Ember->UpgradeQuality());
 }
 
-TEST_F(CharacterDataInfoTest, EvolutionTakesWhatTheGenericItemIsForHim) {
+TEST_F(CharacterDataInfoTest, EvolutionReplacesGenericItemsForTheCharacter) {
   Client::TGenericItem stuff;
   stuff.Id = "stuff";
   stuff.DefaultItemReference = "wood";
@@ -380,7 +380,7 @@ TEST_F(CharacterDataInfoTest, APromotionIsNewHigherOrADuplicate) {
   EXPECT_EQ(Ember->PromotionOwned(), 2);
 }
 
-TEST_F(CharacterDataInfoTest, APromotionThatIsInUseIsHisBeforeTheServerHasListedAny) {
+TEST_F(CharacterDataInfoTest, TheActivePromotionIsOwnedBeforeAnyAreListed) {
   Own(1, 0, 1, 1, 3);  // one star: most of the promotion doesn't count yet
   Begin();
   EXPECT_EQ(Ember->GetAcquisitionState(2), ECharacterPromotionAcquisitionState::DUPLICATE);
@@ -391,7 +391,7 @@ TEST_F(CharacterDataInfoTest, APromotionThatIsInUseIsHisBeforeTheServerHasListed
 
 // ---- Badges
 
-TEST_F(CharacterDataInfoTest, HomeTellsWhatCanBeDoneForHim) {
+TEST_F(CharacterDataInfoTest, BadgesCountPossibleCharacterUpgrades) {
   Client::TRegion region;
   region.Id = "harbour";
   const auto harbour = Know<GIRegion>(region);
@@ -437,7 +437,7 @@ TEST_F(CharacterDataInfoTest, HomeTellsWhatCanBeDoneForHim) {
 
 // ---- Strength
 
-TEST_F(CharacterDataInfoTest, AnOwnedCharacterKeepsOneStrengthThatFollowsWhatHeWears) {
+TEST_F(CharacterDataInfoTest, AttributesOfACharacterFollowItsGadgets) {
   EXPECT_EQ(Characters->UpdatePlayerCharacterAttributes("my_ember"), nullptr);
   Own(1);
   const auto strength = Ember->GetAttributes();
@@ -447,7 +447,7 @@ TEST_F(CharacterDataInfoTest, AnOwnedCharacterKeepsOneStrengthThatFollowsWhatHeW
   EXPECT_EQ(strength->AttackGadgetTotalBoost(), Battle::CustomFloat(1, -1));
 }
 
-TEST_F(CharacterDataInfoTest, AnOrderAsksForEachOnesPowerOnce) {
+TEST_F(CharacterDataInfoTest, SortingComputesEachPowerOnce) {
   for (int32_t place = 0; place < 50; ++place) {
     Client::TCharacter character;
     character.Id = character.Name = "hero_" + std::to_string(place);

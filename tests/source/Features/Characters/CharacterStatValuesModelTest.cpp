@@ -12,7 +12,7 @@ using Stat = Battle::EStatBoostType;
 
 CharacterAttributeData Somebody() { return CharacterAttributeData(999, 1000, 12000, 100, 5, 1); }
 
-TEST(CharacterStatValuesModelTest, TellsWhatBoostsAddBesideTheBaseValue) {
+TEST(CharacterStatValuesModelTest, BoostsAreShownBesideTheBaseValue) {
   CharacterAttributeData hero = Somebody();
   CharacterStatValuesModel texts;
   texts.UpdateValues(hero, true);
@@ -29,7 +29,7 @@ TEST(CharacterStatValuesModelTest, TellsWhatBoostsAddBesideTheBaseValue) {
   EXPECT_EQ(texts.Attack, "1,099");
 }
 
-TEST(CharacterStatValuesModelTest, TellsTheSourceOfEachBoost) {
+TEST(CharacterStatValuesModelTest, EachBoostIsShownWithItsSource) {
   CharacterAttributeData hero = Somebody();
   hero.ApplyAllBoosts({{Stat::Attack, CustomFloat(1) / 10},
                        {Stat::Piercing, CustomFloat(1) / 8},

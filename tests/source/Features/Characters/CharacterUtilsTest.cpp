@@ -33,7 +33,7 @@ struct SkillShelf : Battle::IVadovSkillDataProvider {
   Engine::Event<const std::string&> _onError;
 };
 
-TEST(CharacterUtilsTest, TheVersionsOfASkillEndAlsoWhereTheyUpgradeEachOther) {
+TEST(CharacterUtilsTest, CircularUpgradesOfASkillAreListedOnce) {
   SkillShelf shelf;
   shelf.Add("jab_1", "lost");
   shelf.Add("jab_2", "jab_1");

@@ -6,7 +6,7 @@
 namespace Quib {
 namespace {
 
-TEST(PromotionRatesTest, AProductsOwnRatesStandAlone) {
+TEST(PromotionRatesTest, AProductsRatesReplaceAllDefaultRates) {
   Client::TCharacterPromotionConfig record;
   for (int32_t level : {1, 2, 4, 9}) record.DefaultDuplicationRate[level].ItemAmount = level * 10;
   auto& own = record.ContextualDuplicationPromotionRates.emplace_back();

@@ -24,7 +24,7 @@ struct AnimationSequencingTest : testing::Test, TestScene {
   }
 };
 
-TEST_F(AnimationSequencingTest, TheScreenGoesOnWhenTheLastRewardHasCome) {
+TEST_F(AnimationSequencingTest, TheScreenContinuesAfterTheLastReward) {
   const std::string item = R"("Animator": { "Controller": "item.controller" } })";
   Load(R"({ "name": "Screen", "Animator": { "Controller": "screen.controller" }, "LevelUpAnimationHelper": {
       "Rewards": ["#A", "#B"], "NextString": "next", "ItemsShow": "show", "RewardInterval": 0.1 } },
@@ -40,7 +40,7 @@ TEST_F(AnimationSequencingTest, TheScreenGoesOnWhenTheLastRewardHasCome) {
   EXPECT_TRUE(IsAt("Screen", "Goes on"));
 }
 
-TEST_F(AnimationSequencingTest, WithoutRewardsItGoesOnAtOnce) {
+TEST_F(AnimationSequencingTest, WithoutRewardsTheScreenContinuesAtOnce) {
   Load(R"({ "name": "Screen", "Animator": { "Controller": "screen.controller" },
     "LevelUpAnimationHelper": { "NextString": "next" } })");
   App->Frames(2);
@@ -65,7 +65,7 @@ TEST_F(AnimationSequencingTest, CratesStartLeaveAndMove) {
   EXPECT_TRUE(IsAt("Other", "Moves"));
 }
 
-TEST_F(AnimationSequencingTest, AStateMaySwitchItsObjectOrItsAnimatorOff) {
+TEST_F(AnimationSequencingTest, AStateCanDisableItsObjectOrItsAnimator) {
   Folder.Write("off.controller", R"({ "type": "AnimatorController", "Layers": [ { "Name": "L", "States": {
     "Only": { "Behaviours": [{ "type": "SendMessageOnState", "Receiver": "DeactivateNow" }] } } } ] })");
   Folder.Write("still.controller", R"({ "type": "AnimatorController", "Layers": [ { "Name": "L", "States": {

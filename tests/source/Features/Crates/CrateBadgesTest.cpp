@@ -7,7 +7,7 @@
 namespace Quib {
 namespace {
 
-TEST(CrateBadgesTest, ABankShinesWhenItsCrateCanBeOpenedOrIsFoughtFor) {
+TEST(CrateBadgesTest, ABankHasABadgeWhenItsCrateIsReadyOrAttacked) {
   using enum BankSlotStatus;
   struct Case {
     BankSlotStatus Status;

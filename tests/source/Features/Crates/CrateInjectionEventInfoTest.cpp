@@ -5,7 +5,7 @@
 namespace Quib {
 namespace {
 
-TEST(CrateInjectionEventInfoTest, TellsTheWaveOfNowElseTheNextOneWhereverItStands) {
+TEST(CrateInjectionEventInfoTest, TheCurrentOrNextWaveIsFoundInAnyOrder) {
   using enum CrateInjectionEventInfo::WaveState;
   CrateInjectionEventInfo event;
   event.Waves = {{"", 30, 40}, {"", 10, 12}, {"", 20, 25}};

@@ -14,7 +14,7 @@ std::shared_ptr<GICrate> CrateOf(const std::string& name) {
   return MakeItem<GICrate>(crate);
 }
 
-TEST(CrateLadderTest, CratesStandByKindAndTier) {
+TEST(CrateLadderTest, CratesAreOrderedByKindAndTier) {
   std::vector<std::shared_ptr<GICrate>> crates;
   for (const char* name : {"box_12", "Box_2", "chest", "box_1", "", "bag3"}) {
     crates.push_back(*name ? CrateOf(name) : nullptr);

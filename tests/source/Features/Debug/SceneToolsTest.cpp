@@ -21,7 +21,7 @@ struct SceneToolsTest : testing::Test, TestScene {
   }
 };
 
-TEST_F(SceneToolsTest, AKeySavesPicturesUnderNumbersThatAreFree) {
+TEST_F(SceneToolsTest, ScreenshotsAreSavedUnderUnusedNumbers) {
   for (const auto& [tool, names] : {std::pair("ScreenshotSave", "screenshot1.png screenshot2.png screenshot3.png "),
                                     {"TakeScreenshot", "screenshot2.png screenshot3.png screenshot4.png "}}) {
     TestFolder folder;
@@ -43,7 +43,7 @@ TEST_F(SceneToolsTest, AKeySavesPicturesUnderNumbersThatAreFree) {
   }
 }
 
-TEST_F(SceneToolsTest, OfAScreenOnlyStaysWhenItShows) {
+TEST_F(SceneToolsTest, KillViewModelsKeepsOnlyVisibleParts) {
   LoadNow(R"({ "name": "Canvas", "Canvas": {}, "children": [ { "name": "Shop", "QuibView": {},
       "ViewConfiguration": { "_showOnStateList": ["SHOP"] }, "EmptyViewModel": {}, "Image": {}, "TimeDeactivation": {} } ] },
     { "name": "Tool", "KillViewModels": {} })");
@@ -55,7 +55,7 @@ TEST_F(SceneToolsTest, OfAScreenOnlyStaysWhenItShows) {
   EXPECT_TRUE(Object("Shop").Find<QuibView>() && Object("Shop").Find<Engine::Image>());
 }
 
-TEST_F(SceneToolsTest, MeshesAreListedByWhatTheyAre) {
+TEST_F(SceneToolsTest, MeshesAreListedByNameLayerAndMaterial) {
   const char* meshes = R"({ "name": "transparent", "MeshRenderer": { "SortingOrder": 2 } },
     { "name": "wall", "MeshRenderer": { "SortingOrder": 2, "SharedMaterials": [{ "type": "Material", "Name": "stone" }] } },
     { "name": "floor", "MeshRenderer": { "SortingOrder": -1 } }, { "name": "Tool", "MeshRendererSortingLayerHelper": {
@@ -76,7 +76,7 @@ TEST_F(SceneToolsTest, MeshesAreListedByWhatTheyAre) {
   }
 }
 
-TEST_F(SceneToolsTest, OnlyTheFirstChoiceOfTheMenuCounts) {
+TEST_F(SceneToolsTest, OnlyTheFirstMenuChoiceCounts) {
   AddScene("gacha", R"({ "name": "Wheel" })");
   AddScene("world_builder", R"({ "name": "World" })");
   LoadNow(R"({ "name": "Menu", "MainMenuView": {} })");
@@ -88,7 +88,7 @@ TEST_F(SceneToolsTest, OnlyTheFirstChoiceOfTheMenuCounts) {
   EXPECT_FALSE(Engine::Scenes::Find("world_builder"));
 }
 
-TEST_F(SceneToolsTest, PrototypesShowListsOfNothing) {
+TEST_F(SceneToolsTest, PrototypesShowEmptyListItems) {
   LoadNow(R"({ "name": "Images", "Image": { "Sprite": { "type": "Sprite", "Name": "star" } } },
     { "name": "Search", "SearchForImagesWithName": { "TargetImage": "star", "DebugNow": true } },
     { "name": "List", "EmptyScrollableViewModel": { "_contextsNumber": 3 } },
@@ -99,7 +99,7 @@ TEST_F(SceneToolsTest, PrototypesShowListsOfNothing) {
   EXPECT_EQ(Find<EmptyScrollableViewModel>("Less").NullableContexts.Value().size(), 0u);
 }
 
-TEST(SerialInfoTest, IsMadeByChanceAndReadAsItWasWritten) {
+TEST(SerialInfoTest, RandomInfoCanBeWrittenAndRead) {
   const SerialInfo one, other;
   EXPECT_NE(one.vector3, other.vector3);
   EXPECT_NE(one.quaternion, other.quaternion);

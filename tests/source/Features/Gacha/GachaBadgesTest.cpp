@@ -47,7 +47,7 @@ struct GachaBadgesTest : OwnedItemsTest {
   int32_t _recipeCount = 0;
 };
 
-TEST_F(GachaBadgesTest, AWheelShinesWhileItIsOfferedAndItsCheapestSpinCanBePaid) {
+TEST_F(GachaBadgesTest, AWheelHasABadgeWhileASpinIsAffordable) {
   KnowWheel("big", {{50}, {5}, {20}});
   KnowWheel("free", {{1}, {}});
   KnowWheel("tutorial_wheel", {{0}});

@@ -38,7 +38,7 @@ std::string Order(const Quests& quests, bool isBattlePass) {
   return order;
 }
 
-TEST(EventQuestInfo, MilestonesStandByTheirPointsAndQuestsByWhatCanBeDone) {
+TEST(EventQuestInfo, MilestonesAreOrderedByPointsAndQuestsByState) {
   const Quests milestones{Quest("a", Claimed, 10), Quest("c", Claimable, 30), Quest("b", Available, 20)};
   EXPECT_EQ(Order(milestones, true), "abc");
   EXPECT_EQ(Order(milestones, false), "cba");
@@ -48,7 +48,7 @@ TEST(EventQuestInfo, MilestonesStandByTheirPointsAndQuestsByWhatCanBeDone) {
             "cDba");
 }
 
-TEST(EventQuestInfo, AMilestoneWaitsForWhoMayClaimIt) {
+TEST(EventQuestInfo, ClaimableMilestonesDependOnThePremiumStatus) {
   const auto statesOf = [](const EventQuestInfo& event) {
     return std::vector{event.LastClaimableQuestIndex, event.NextAvailableQuestIndex, event.LastCompletedQuestIndex,
                        event.CountBPClaimedQuests};
@@ -101,7 +101,7 @@ struct EventQuestsTest : OwnedItemsTest {
   }
 };
 
-TEST_F(EventQuestsTest, AQuestThatFollowsAFinishedOneTakesItsPlace) {
+TEST_F(EventQuestsTest, AFollowingQuestReplacesAFinishedOne) {
   using enum Client::TEQuestState;
   auto& event = Answer.EventQuestsEvents.emplace_back();
   event.Id = "event";
@@ -125,7 +125,7 @@ TEST_F(EventQuestsTest, AQuestThatFollowsAFinishedOneTakesItsPlace) {
   EXPECT_EQ(Quests(), "");
 }
 
-TEST(QuestResponseCache, AQuestOfWhichOnlyTheProgressIsKnownIsFilledIn) {
+TEST(QuestResponseCache, AQuestKnownOnlyByItsProgressIsFilledInLater) {
   QuestResponseCache cache;
   for (const char* title : {"", "wood"}) {
     Client::TGetQuestsResponse answer;
@@ -138,7 +138,7 @@ TEST(QuestResponseCache, AQuestOfWhichOnlyTheProgressIsKnownIsFilledIn) {
   EXPECT_EQ(cache.GetQuest("a")->Config->Title, "wood");
 }
 
-TEST(EventQuestTabs, AServerThatNamesNoneHasOneForAllEvents) {
+TEST(EventQuestTabs, WithoutTabsOfTheServerThereIsOneForAllEvents) {
   const auto tabsOf = [](const std::shared_ptr<Client::TListModelsResponse>& answer) {
     return ModelList::Read(answer).OfType(GameItemType::EventQuestsTab);
   };

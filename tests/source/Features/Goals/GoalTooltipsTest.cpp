@@ -43,7 +43,7 @@ TEST(GoalTooltipsTest, ProgressIsShownOnceAndDailyGoalsFirst) {
                   {{Make("win", Type::DailyGoal, 5, true)}, ""}});
 }
 
-TEST(GoalTooltipsTest, OfRewardsThoseOfEventsComeFirstAndTheOneOnTheHomeScreenBeforeAll) {
+TEST(GoalTooltipsTest, TheHomeScreensGoalComesFirstThenEventRewards) {
   GoalTooltips tooltips(GoalTooltips::Rewards);
   tooltips.View(
       {Make("win", Type::DailyGoal, 0), Make("level", Type::Quest, 0), Make("spin", Type::EventQuestItem, 0)});
@@ -57,7 +57,7 @@ TEST(GoalTooltipsTest, OfRewardsThoseOfEventsComeFirstAndTheOneOnTheHomeScreenBe
   EXPECT_FALSE(tooltips.IsQueued(main));
 }
 
-TEST(GoalTooltipsTest, AGoalThatMovesOnWhileItsTooltipWaitsGetsANewerOne) {
+TEST(GoalTooltipsTest, NewerProgressReplacesAWaitingTooltip) {
   GoalTooltips tooltips(GoalTooltips::Progress);
   const Goal early = Make("win", Type::Quest, 2), late = Make("win", Type::Quest, 3);
   Play(tooltips, {{{Make("win", Type::Quest, 1)}, ""}, {{early}, "win"}, {{late}, "win"}});

@@ -16,7 +16,7 @@ struct Home {
   CharactersSlotsSelectionRules::CharactersBySlot Expected;
 };
 
-TEST(CharactersSlotsSelectionRules, EventsThenTheStrongestThenFavourites) {
+TEST(CharactersSlotsSelectionRules, EventCharactersComeFirstThenStrongestThenFavourites) {
   const std::set<std::string> anybody{"ann", "ben", "cat"};
   const Home homes[] = {
       {"nobody is unlocked", {}, {}, "", "", {}},

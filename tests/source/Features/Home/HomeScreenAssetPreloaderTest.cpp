@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-TEST(HomeScreenAssetPreloaderTest, AThingThatGivesWayWhileItLoadsNeverComes) {
+TEST(HomeScreenAssetPreloaderTest, AnAssetReplacedWhileLoadingIsNeverShown) {
   BundleDevice device({{"BuiltIn/data/HomeScreenItems.asset", R"({ "type": "ItemsFileDataAsset", "_files": [
       { "Type": "Bank", "FilePath": "Assets/bank.txt" }, { "Type": "Store", "FilePath": "Assets/store.txt" } ] })"}});
   for (const char* name : {"bank", "store", "snow"}) device.Add(name);

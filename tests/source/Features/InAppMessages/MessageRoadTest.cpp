@@ -136,7 +136,7 @@ struct MessageRoadTest : testing::Test {
       R"("priority": 2, "rules": "User:level >= 10", "freqOptions": [{"impressions": 1, "unit": "DAY", "period": 1}])";
 };
 
-TEST_F(MessageRoadTest, AMessageIsSeenAndTappedOnceADay) {
+TEST_F(MessageRoadTest, AMessageIsShownOncePerDay) {
   Server.SetMessages(R"({"messages": [)" + Message("chest", Chest(), Limits) + "]}");
   Ann.Known["level"] = 9;
   Start();
@@ -160,7 +160,7 @@ TEST_F(MessageRoadTest, AMessageIsSeenAndTappedOnceADay) {
   EXPECT_EQ(Player::Problems(), "");
 }
 
-TEST_F(MessageRoadTest, ABrokenLayoutStepsAsideForTheNextMessage) {
+TEST_F(MessageRoadTest, AMessageWithABrokenLayoutIsSkipped) {
   const std::string first = R"("priority": 1)";
   const auto text = Element("text", R"("message": "Never seen", )" + At(0, 0, 1, 1));
   const std::string damaged = Server.AddAsset("damaged.png", "no picture");

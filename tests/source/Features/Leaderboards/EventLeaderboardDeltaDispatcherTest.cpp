@@ -7,7 +7,7 @@ namespace {
 
 struct EventLeaderboardDeltaDispatcherTest : Client::GameServerTest {};
 
-TEST_F(EventLeaderboardDeltaDispatcherTest, ThePointsOfAnyReplyAreTold) {
+TEST_F(EventLeaderboardDeltaDispatcherTest, PointsOfEveryResponseAreReported) {
   std::string told;
   auto tell = [&told](const EventLeaderboardDeltaDispatcher::Deltas& deltas) {
     for (const auto& [leaderboard, points] : deltas) told += leaderboard + " " + std::to_string(points.at(0)) + " ";

@@ -32,7 +32,7 @@ struct EventLeaderboardInfoTest : testing::Test {
   }
 };
 
-TEST_F(EventLeaderboardInfoTest, PointsMoveThePlayerPastWhoeverHasLess) {
+TEST_F(EventLeaderboardInfoTest, PointsMoveThePlayerPastLowerScores) {
   const Competitors all{At(1, 300), At(2, 200), At(45, 100), At(46, 50)};
   struct {
     int32_t Points;
@@ -55,7 +55,7 @@ TEST_F(EventLeaderboardInfoTest, PointsMoveThePlayerPastWhoeverHasLess) {
   EXPECT_EQ(Standing(), "unknown");
 }
 
-TEST_F(EventLeaderboardInfoTest, ItsStateFollowsTheServersTime) {
+TEST_F(EventLeaderboardInfoTest, TheStateFollowsTheServersTime) {
   Event.StartDate = 10'000;
   Event.ClaimDate = 20'000;
   Event.EndDate = 30'000;

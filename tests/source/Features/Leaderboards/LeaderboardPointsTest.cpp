@@ -57,7 +57,7 @@ TEST_F(LeaderboardPointsTest, EachRunningEventAddsItsPoints) {
   EXPECT_EQ(Injection.GetUpdatedRewards("stage", list), list);
 }
 
-TEST_F(LeaderboardPointsTest, SeveralRewardsAreAddedUpAsOftenAsOneAsks) {
+TEST_F(LeaderboardPointsTest, RepeatedRequestsGiveTheSameSumOfRewards) {
   const auto given = Drops({{"gold", 5}, {"wood", 1}, {"gold", 2}});
   const std::vector<std::string> ids{"crate", "", "crate"};
   for (int32_t i = 0; i < 2; ++i) {

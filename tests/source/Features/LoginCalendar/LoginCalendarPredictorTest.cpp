@@ -22,7 +22,7 @@ LoginCalendarInfo Calendar(Kind kind, int16_t claimed) {
   return calendar;
 }
 
-TEST(LoginCalendarPredictorTest, WhoStaysAwayLosesWhatHisCalendarSays) {
+TEST(LoginCalendarPredictorTest, MissedDaysAreHandledByTheKindOfCalendar) {
   using enum EPredictionResult;
   struct Case {
     Kind Of;

@@ -22,7 +22,7 @@ struct UIRandomParametersTest : testing::Test, TestScene {
   static bool IsCollected() { return Find<Engine::Animator>("Drop").Get("collect") == 1; }
 };
 
-TEST_F(UIRandomParametersTest, ADropCollectsItselfAfterAWhile) {
+TEST_F(UIRandomParametersTest, ADropIsCollectedAutomaticallyAfterAWhile) {
   EXPECT_GE(Find<Engine::Animator>("Drop").Get("drop_speed"), 0.85f);
   EXPECT_EQ(Find<Engine::Canvas>("Drop").SortingOrder, 4);
   App->Frames(95);  // 1.9 seconds
@@ -31,7 +31,7 @@ TEST_F(UIRandomParametersTest, ADropCollectsItselfAfterAWhile) {
   EXPECT_TRUE(IsCollected());
 }
 
-TEST_F(UIRandomParametersTest, OrWhenHeLooksElsewhereAndThenOnlyOnce) {
+TEST_F(UIRandomParametersTest, ADropIsCollectedOnceWhenThePlayerLeaves) {
   Morvent::MessageRouter::RaiseMessage(SetInputMessage{EInputSystem::MissionsInput});
   EXPECT_FALSE(IsCollected());
   Morvent::MessageRouter::RaiseMessage(SetInputMessage{EInputSystem::HomeInput});

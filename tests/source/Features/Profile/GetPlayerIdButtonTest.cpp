@@ -30,7 +30,7 @@ std::string Copied() {
 
 constexpr const char* _id = "0123456789-0123456789-0123456789-012";
 
-TEST_F(GetPlayerIdButtonTest, TheFifthTapCopiesAndSaysSo) {
+TEST_F(GetPlayerIdButtonTest, FiveTapsCopyTheIdAndShowAMessage) {
   Show(std::string("Player ") + _id);
   std::string copied;
   for (int32_t round = 0; round < 2; ++round) {
@@ -52,7 +52,7 @@ TEST_F(GetPlayerIdButtonTest, TheFifthTapCopiesAndSaysSo) {
   EXPECT_EQ(Copied(), copied);
 }
 
-TEST_F(GetPlayerIdButtonTest, AShortTextIsNoId) {
+TEST_F(GetPlayerIdButtonTest, AShortTextIsNotCopied) {
   Show("Robin");
   TapId(5);
   EXPECT_FALSE(Object("Copied").IsActive());

@@ -101,7 +101,7 @@ TEST_F(PlacesByItemTest, ATowerThatComesBackIsFoundAgain) {
   EXPECT_EQ(Rewards->Asked, "iron+wood iron wood iron+wood iron ");
 }
 
-TEST_F(PlacesByItemTest, AfterAFailureATowerIsCollectedWithTheNextEvaluation) {
+TEST_F(PlacesByItemTest, AfterAFailureTheNextEvaluationFindsTheTower) {
   Towers facade;
   facade.Open = {Tower("sea", "iron", "")};
   Rewards->IsDown = true;
@@ -127,7 +127,7 @@ struct Shelf : PlacesByItem<std::string> {
     return places.empty() ? "" : *places[0];
   }
 };
-TEST_F(PlacesByItemTest, TheLatestPlacesCountWhicheverAnswerComesLast) {
+TEST_F(PlacesByItemTest, ALateResponseDoesNotReplaceNewerPlaces) {
   std::vector<std::function<void()>> late;
   Rewards->Late = &late;
   Shelf shelf;
@@ -183,7 +183,7 @@ struct StagesByItemTest : PlacesByItemTest {
   }
 };
 
-TEST_F(StagesByItemTest, OpenStagesComeFirstAndOneLockedOneOfEachChapter) {
+TEST_F(StagesByItemTest, OpenStagesComeFirstThenOneLockedPerChapter) {
   auto facade = Engine::MakeOwned<FewCampaigns>();
   facade->All = {Campaign({"aBC", "dEf"}, -1)};
   ResourceSearchCampaignStages search(facade->All);

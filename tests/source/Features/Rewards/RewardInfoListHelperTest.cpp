@@ -35,7 +35,7 @@ std::string Read(const Drops& drops) {  // a chance has a question mark
   return all;
 }
 
-TEST(RewardInfoListHelperTest, ListsEachDropOrEachItemOnce) {
+TEST(RewardInfoListHelperTest, DropsAreListedSinglyOrMergedByItem) {
   struct Case {
     const char *Guaranteed, *Possible, *OneGuaranteed, *Each, *Merged;
   };
@@ -73,7 +73,7 @@ struct OnePoint : RewardInjection {
   }
 };
 
-TEST(RewardInfoListHelperTest, ShowsWhatEventsAddAndKeepsWhatTheServerToldUntilItTellsMore) {
+TEST(RewardInfoListHelperTest, EventPointsAreAddedAndKnownRewardsAreKept) {
   OnePoint points;
   auto stage = std::make_shared<RewardInfoList>("stage", "points");
   stage->Guaranteed = Items("gold 5-5");

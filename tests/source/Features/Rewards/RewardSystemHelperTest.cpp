@@ -58,7 +58,7 @@ struct RewardSystemHelperTest : testing::Test {
   }
 };
 
-TEST_F(RewardSystemHelperTest, WhatIsOfOneItemIsAddedUp) {
+TEST_F(RewardSystemHelperTest, RewardsOfOneItemAreAddedUp) {
   const Rewards common{Common<GIMaterial>("wood", 5), Gadget(1), Unknown(2),
                        Common<GIMaterial>("wood", 7), Gadget(1), Unknown(3)};
   Rewards grouped;
@@ -73,7 +73,7 @@ TEST_F(RewardSystemHelperTest, WhatIsOfOneItemIsAddedUp) {
   EXPECT_EQ(Read(grouped), "chief 15, chief 3, chief 4");
 }
 
-TEST_F(RewardSystemHelperTest, TheBestComeFirstHoweverTheyCame) {
+TEST_F(RewardSystemHelperTest, TheBestRewardsComeFirst) {
   struct Row {
     Rewards Sorted;
     void (*Sort)(Rewards&, const RewardSystemHelper::Comparison&, bool);
@@ -97,7 +97,7 @@ TEST_F(RewardSystemHelperTest, TheBestComeFirstHoweverTheyCame) {
   }
 }
 
-TEST_F(RewardSystemHelperTest, AScreenMayHaveAnOrderOfItsOwn) {
+TEST_F(RewardSystemHelperTest, AScreenCanHaveItsOwnOrder) {
   const auto byAmount = [](const BaseRewardData& a, const BaseRewardData& b) { return a.Amount - b.Amount; };
   for (auto* sort : {&RewardSystemHelper::SortCommonRewards, &RewardSystemHelper::SortTazoRewards}) {
     Rewards rewards{Gadget(2), Unknown(3), Common<GIMaterial>("wood", 1)};

@@ -64,7 +64,7 @@ struct RewardTableBuilderTest : OwnedItemsTest {
   }
 };
 
-TEST_F(RewardTableBuilderTest, PromotionsStandBehindTheItemsByTheirLevels) {
+TEST_F(RewardTableBuilderTest, PromotionsAreListedAfterItemsByLevel) {
   Info.PossibleItems = {Item("promotion_1", {{4, 10}, {2, 20}}), Item("gold", {{2, 30}, {4, 5}}),
                         Item("promotion_2", {{3, 7}}),           Item("promotion_1", {{4, 1}}),
                         Item("nobody knows this", {{2, 9}}),     Item("promotion_7", {{6, 3}})};
@@ -83,7 +83,7 @@ TEST_F(RewardTableBuilderTest, PromotionsStandBehindTheItemsByTheirLevels) {
   EXPECT_EQ(Table().Possible.size(), 5u);
 }
 
-TEST_F(RewardTableBuilderTest, ASurePromotionWhoseLevelIsOpenIsOneOfSeveral) {
+TEST_F(RewardTableBuilderTest, AGuaranteedPromotionOfUnknownLevelIsOneOfSeveral) {
   Info.GuaranteedItems = {Item("promotion_1", {{3, 75}, {4, 25}}), Item("promotion_2", {{1, 100}}),
                           Item("gold", {{2, 60}, {3, 40}})};
   Info.GuaranteedOneOfTheseItems = {{Item("wood", {}), Item("iron", {})}};

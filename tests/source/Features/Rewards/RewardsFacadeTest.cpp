@@ -54,7 +54,7 @@ struct RewardsFacadeTest : testing::Test {
   std::string Asked() { return std::exchange(Service.Asked, ""); }
 };
 
-TEST_F(RewardsFacadeTest, AsksOnceForEachAndTellsAll) {
+TEST_F(RewardsFacadeTest, EachRewardIsRequestedOnceForAllCallers) {
   Rewards->GetGachaRewardHashInfo("wheel", {});
   Service.Answer();
   EXPECT_EQ(Asked(), "wheel ");
@@ -72,7 +72,7 @@ TEST_F(RewardsFacadeTest, AsksOnceForEachAndTellsAll) {
   EXPECT_EQ(Asked(), "wheel ");
 }
 
-TEST_F(RewardsFacadeTest, WhoHasRisenMayGetOtherThings) {
+TEST_F(RewardsFacadeTest, ALevelUpClearsCachedRewards) {
   Rewards->ListRewardHashInfo({"crate"}, Count);
   Morvent::MessageRouter::RaiseMessage(LevelUpMessage());
   Service.Answer();
@@ -86,7 +86,7 @@ TEST_F(RewardsFacadeTest, WhoHasRisenMayGetOtherThings) {
   EXPECT_EQ(Asked(), "crate crate ");
 }
 
-TEST_F(RewardsFacadeTest, ANewerCatalogueMaySellOtherThingsByTheSameName) {
+TEST_F(RewardsFacadeTest, ANewCatalogueClearsCachedProducts) {
   Rewards->ListProductRewardInfos({"offer"}, Count);
   Service.Answer();
   EXPECT_TRUE(Rewards->TryGetCachedProductInfo("offer"));

@@ -39,7 +39,7 @@ struct StageRewardsTest : testing::Test, TestScene {
   void SetUp() override { Load(""); }
 };
 
-TEST_F(StageRewardsTest, ACardSeesWhetherItsRewardsAreOnTheWayThereOrNotToBeHad) {
+TEST_F(StageRewardsTest, ACardKnowsWhetherItsRewardsAreLoadingOrMissing) {
   Tables tables;
   StageRewards rewards(tables, {});
   int32_t changes = 0;
@@ -74,7 +74,7 @@ TEST_F(StageRewardsTest, ACardSeesWhetherItsRewardsAreOnTheWayThereOrNotToBeHad)
 
 // The player sees an error for each refusal, so the pauses between requests grow. If no card is shown, no request is
 // sent.
-TEST_F(StageRewardsTest, WhatIsRefusedIsAskedForAgainWhileACardShows) {
+TEST_F(StageRewardsTest, FailedRequestsAreRepeatedWhileACardIsShown) {
   Tables tables;
   StageRewards rewards(tables, {});
   const Engine::Callback<void()> show = [] {};

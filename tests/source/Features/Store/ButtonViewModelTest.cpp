@@ -54,7 +54,7 @@ struct ButtonViewModelTest : testing::Test, TestScene {
   }
 };
 
-TEST_F(ButtonViewModelTest, APriceThatIsTooHighLeadsToTheShop) {
+TEST_F(ButtonViewModelTest, APriceThatIsTooHighOpensTheShop) {
   auto& pay = Find<PayViewModel>("Pay");
   pay.SetData("something else");
   pay.OnShow();

@@ -5,7 +5,7 @@
 namespace Quib {
 namespace {
 
-TEST(ComponentListTest, TheFirstOfATypeStays) {
+TEST(ComponentListTest, TheFirstComponentOfATypeIsKept) {
   ComponentList<std::string> components;
   components.AddComponent("price", 5);
   components.AddComponent("price", 7);

@@ -47,7 +47,7 @@ struct PlayerItemStoreTest : OwnedItemsTest {
   }
 };
 
-TEST_F(PlayerItemStoreTest, ProductsGoOnThroughNewerStatesOfTheStore) {
+TEST_F(PlayerItemStoreTest, StoreUpdatesKeepTheObjectsOfProducts) {
   PlayerItemStore store(Store({{"c", 30}, {"lost", 15}, {"a", 10}, {"b", 20}}));
   EXPECT_EQ(Shown(store), "a0b0c0");
   const auto a = store.OriginalProducts()[0];
@@ -72,7 +72,7 @@ TEST_F(PlayerItemStoreTest, ProductsGoOnThroughNewerStatesOfTheStore) {
   EXPECT_EQ(Shown(store), "");
 }
 
-TEST_F(PlayerItemStoreTest, PromotionsAreReplacedByTheNewerOnes) {
+TEST_F(PlayerItemStoreTest, NewerPromotionsReplaceOldOnes) {
   PlayerItemStore store{TPlayerStore()}, newer{TPlayerStore()};
   store.SetOriginalProducts({std::make_shared<StoreProduct>(1, nullptr, 0, "old", nullptr)});
   newer.SetOriginalProducts({std::make_shared<StoreProduct>(2, nullptr, 1, "new", nullptr)});
@@ -93,7 +93,7 @@ TEST_F(PlayerItemStoreTest, TheBannerIsMagentaWhenItsColourCannotBeRead) {
   }
 }
 
-TEST_F(PlayerItemStoreTest, AStoreWithoutANameHasThatOfTheCatalogue) {
+TEST_F(PlayerItemStoreTest, AStoreWithoutANameUsesTheCataloguesName) {
   TPlayerStore record;
   record.AssetsMap[TEAssetType::TITLE_KEY] = "title";
   EXPECT_EQ(PlayerItemStore(record).Name(), "title");
@@ -112,7 +112,7 @@ TEST_F(PlayerItemStoreTest, AStoreWithoutANameHasThatOfTheCatalogue) {
   EXPECT_EQ(PlayerItemStore(record).Name(), "gems_store");
 }
 
-TEST_F(PlayerItemStoreTest, EachEventThatTheCatalogueKnowsIsOfItsKind) {
+TEST_F(PlayerItemStoreTest, KnownEventsHaveTheTypeOfTheCatalogue) {
   TStoreOffersLiveOpsEvent offer;
   offer.Id = "sale";
   Know<GIStoreOfferEvent>(offer);

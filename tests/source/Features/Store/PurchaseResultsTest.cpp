@@ -7,7 +7,7 @@
 namespace Quib {
 namespace {
 
-TEST(PurchaseResultsTest, AStateThatTheGameDoesNotKnowIsNone) {
+TEST(PurchaseResultsTest, UnknownPurchaseStatesAreIgnored) {
   using Client::TEStorePurchaseLogState;
   EXPECT_EQ(EStorePurchaseLogStateUtils::From(TEStorePurchaseLogState::REQUESTED), EStorePurchaseLogState::Requested);
   EXPECT_EQ(EStorePurchaseLogStateUtils::From(TEStorePurchaseLogState::DELIVERED), EStorePurchaseLogState::Delivered);

@@ -82,7 +82,7 @@ struct StoreBadgesTest : OwnedItemsTest {
   }
 };
 
-TEST_F(StoreBadgesTest, MarkedProductsShineWhileTheyCanBeBought) {
+TEST_F(StoreBadgesTest, MarkedProductsHaveABadgeWhileAffordable) {
   EXPECT_EQ(Count(), 1);
   EXPECT_FALSE(Badges.GetNode<StoreNotificationBadgeNode>("hidden"));
   EXPECT_EQ(Badges.GetNotificationValue<StoreNotificationBadgeNode>("shop"), 1);

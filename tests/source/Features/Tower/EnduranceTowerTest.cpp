@@ -28,7 +28,7 @@ std::shared_ptr<EnduranceTowerEventInfo> Tower(const std::vector<std::string>& f
   return event;
 }
 
-TEST(EnduranceTowerTest, TheWayToTheStashGoesOnAcrossFloors) {
+TEST(EnduranceTowerTest, ProgressToTheStashContinuesAcrossFloors) {
   struct Place {
     std::vector<std::string> Floors;
     int32_t Floor, Stage;
@@ -83,7 +83,7 @@ TEST(EnduranceTowerTest, StagesOpenOneByOneAndWaitForTheStash) {
   }
 }
 
-TEST(EnduranceTowerTest, OffersOfAFloorComeByPriority) {
+TEST(EnduranceTowerTest, OffersOfAFloorAreOrderedByPriority) {
   TOfferCardsFloors record;
   record.OfferCardsByFloorId["one"].OfferCardsByPriority = {{5, "c"}, {1, "a"}, {3, "b"}};
   EXPECT_EQ(EnduranceTowerEventStoreOffers(record).StoreOfferEventsByFloorId["one"],

@@ -35,7 +35,7 @@ struct TutorialGroupsTest : OwnedItemsTest {
   }
 };
 
-TEST_F(TutorialGroupsTest, AStepThatNobodyLeadsToBeginsAChain) {
+TEST_F(TutorialGroupsTest, AStepWithoutAPredecessorStartsAChain) {
   Add("a", "b", Basics);
   Add("b", "c", Intro);
   Add("c", "", Basics);
@@ -64,7 +64,7 @@ TEST_F(TutorialGroupsTest, AContextualGroupIsOfferedOnce) {
   EXPECT_EQ(Groups(), "b ");  // the finished group stays finished after a restart
 }
 
-TEST_F(TutorialGroupsTest, AfterAnEarlyEndOthersCanBegin) {
+TEST_F(TutorialGroupsTest, AfterAnEarlyEndOtherGroupsCanStart) {
   Add("a", "b", Intro);
   Add("b", "", Basics);
   Add("c", "", Contextual);
@@ -75,7 +75,7 @@ TEST_F(TutorialGroupsTest, AfterAnEarlyEndOthersCanBegin) {
   EXPECT_TRUE(controller.StartTutorialStep(controller.Groups[1]->FirstStepEntry));
 }
 
-TEST_F(TutorialGroupsTest, AStepThatOnlyAJumpReachesLeadsOn) {
+TEST_F(TutorialGroupsTest, AStepReachedOnlyByAJumpContinues) {
   Add("a", "b", Intro, 0);
   Add("b", "", Basics, 0);
   Add("aside", "b", Basics);
@@ -87,7 +87,7 @@ TEST_F(TutorialGroupsTest, AStepThatOnlyAJumpReachesLeadsOn) {
   EXPECT_EQ(controller.CurrentStep->TutorialStep, "b");
 }
 
-TEST_F(TutorialGroupsTest, AMarkWakesUpAtItsEarliestStepAndStaysAwake) {
+TEST_F(TutorialGroupsTest, AMarkerIsActiveFromItsEarliestStepOn) {
   Add("a", "b", Intro);
   Add("b", "c", Basics, 2);
   Add("c", "", Basics);

@@ -24,7 +24,7 @@ std::shared_ptr<Client::Request> Ask(const std::string& id) {
   return MakeCall<ListPlayerModelsByIds>(std::make_shared<const TListPlayerModelsByIdsRequest>(request));
 }
 
-TEST(TutorialRecordingTest, RecordingsAreFoundByHashesThatNeverChange) {
+TEST(TutorialRecordingTest, RecordingsAreFoundByStableHashes) {
   EXPECT_EQ(Manager::HashOf(""), 371857150);
   EXPECT_EQ(Manager::HashOf("a"), 372029373);
   EXPECT_EQ(Manager::HashOf("/playermodel/listPlayerModels"), 1549746221);
@@ -69,7 +69,7 @@ TutorialRequestLoader LoaderOf(const std::vector<Answer>& answers) {
   return TutorialRequestLoader(std::move(recording));
 }
 
-TEST_P(TutorialSearchTest, TheBestAnswerIsFound) {
+TEST_P(TutorialSearchTest, TheBestRecordedResponseIsFound) {
   const Search& search = GetParam();
   const TutorialRequestLoader loader = LoaderOf(search.Answers);
   const auto found = loader.SearchBestRequest(*Ask("gold"), search.Step, search.Moment);
@@ -88,7 +88,7 @@ INSTANTIATE_TEST_SUITE_P(
 
 struct TutorialRequestLoaderTest : OwnedItemsTest {};
 
-TEST_F(TutorialRequestLoaderTest, AnAnswerNeverGoesBackInTime) {
+TEST_F(TutorialRequestLoaderTest, RecordedResponsesNeverGoBackInTime) {
   TutorialRequestLoader loader = LoaderOf({{1, 0, "gold", 50}, {1, 0, "gems", 70}, {1, 0, "gold", 70}});
   EXPECT_EQ(loader.GetStoredRequest(*Ask("gold"))->RequestBytesIndex, 0);
   EXPECT_EQ(loader.GetStoredRequest(*Ask("gold"))->RequestBytesIndex, 0);
@@ -96,7 +96,7 @@ TEST_F(TutorialRequestLoaderTest, AnAnswerNeverGoesBackInTime) {
   EXPECT_EQ(loader.GetStoredRequest(*Ask("gold"))->RequestBytesIndex, 2);
 }
 
-TEST(TutorialRecordingTest, EachBodyIsKeptOnceAndGoesWithItsLastCall) {
+TEST(TutorialRecordingTest, EachBodyIsStoredOnceUntilItsLastCallIsRemoved) {
   TutorialRequestData recording;
   const std::vector<Engine::Bytes> bodies{{1}, {}, {2, 3}, {1}, {4}};
   for (const Engine::Bytes& body : bodies) {
@@ -119,7 +119,7 @@ TEST(TutorialRecordingTest, EachBodyIsKeptOnceAndGoesWithItsLastCall) {
   EXPECT_EQ(told(), "24 3");
 }
 
-TEST(TutorialModelsFileTest, HoldsTheWholeTutorialInOnePackedFile) {
+TEST(TutorialModelsFileTest, TheWholeTutorialIsStoredInOneFile) {
   TutorialModelsContentData file{.StepsData = R"({"TutorialVersion": "7", "StepConfigList": [{"Key": 3}]})"};
   TutorialRequestData recording{.AccountId = "ann", .RequestBytesList = {{}, {{1, 2}}}};
   recording.TutorialRequests.push_back({.TutorialStepKey = 3, .RequestBytesIndex = 1, .ServerTime = 1LL << 40});

@@ -24,7 +24,7 @@ struct TutorialStageTest : testing::Test, TestScene {
   }
 };
 
-TEST_F(TutorialStageTest, TheArrowStandsBesideItsTargetAndFollowsIt) {
+TEST_F(TutorialStageTest, TheArrowIsPlacedBesideItsTargetAndFollowsIt) {
   Load(R"({ "name": "Canvas", "Canvas": {}, "children": [
     { "name": "Button", "UiRect": { "AnchoredPosition": [40, 60] }, "StaticTutorialMarker": { "_label": "button" } },
     { "name": "Arrow", "UiRect": { "AnchoredPosition": [-7, 0] }, "TutorialArrowView": {} } ] })");
@@ -55,7 +55,7 @@ TEST_F(TutorialStageTest, TheArrowStandsBesideItsTargetAndFollowsIt) {
   EXPECT_EQ(Find<Engine::UiRect>("Arrow").AnchoredPosition.X, -7);
 }
 
-TEST_F(TutorialStageTest, OnANarrowScreenTheBalloonIsLargerAndItsTailStaysAtTheEdge) {
+TEST_F(TutorialStageTest, OnNarrowScreensTheBalloonIsLarger) {
   const auto corner = [](const std::string& name, int x, int y) {
     const std::string at = "[" + std::to_string(x) + ", " + std::to_string(y) + "]";
     return R"({ "name": ")" + name + R"(", "UiRect": { "SizeDelta": [0, 0], "AnchorMin": )" + at +
@@ -93,7 +93,7 @@ TEST_F(TutorialStageTest, OnANarrowScreenTheBalloonIsLargerAndItsTailStaysAtTheE
   EXPECT_FALSE(Object("Balloon").IsActive());
 }
 
-TEST_F(TutorialStageTest, WhatIsLiftedCanBeTappedThroughTheOverlayUntilItIsLetGo) {
+TEST_F(TutorialStageTest, RaisedObjectsCanBeTappedThroughTheOverlay) {
   Load(R"({ "name": "Events", "EventSystem": {} }, { "name": "Canvas", "Canvas": { "SortingOrder": 1 }, "children": [
       { "name": "Button", "Image": {}, "children": [{ "name": "Badge", "UiRect": { "SizeDelta": [10, 10] },
         "Image": {}, "Canvas": { "OverrideSorting": true, "SortingOrder": 2 } }] } ] },
@@ -112,7 +112,7 @@ TEST_F(TutorialStageTest, WhatIsLiftedCanBeTappedThroughTheOverlayUntilItIsLetGo
   }
 }
 
-TEST_F(TutorialStageTest, OfTwoObjectsWithOneNameTheLaterOneCounts) {
+TEST_F(TutorialStageTest, OfTwoMarkersWithTheSameNameTheLaterOneCounts) {
   Load(
       R"({ "name": "Tutorial", "TutorialManagerV2": {} }, { "name": "First", "StaticTutorialMarker": { "_label": "door" } },
     { "name": "Second", "StaticTutorialMarker": { "_label": "door" } }, { "name": "Nameless", "StaticTutorialMarker": {} })");
@@ -127,7 +127,7 @@ TEST_F(TutorialStageTest, OfTwoObjectsWithOneNameTheLaterOneCounts) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(TutorialStageTest, AMarkerIsNamedAfterWhatItsObjectShows) {
+TEST_F(TutorialStageTest, AMarkerIsNamedAfterItsObjectsValue) {
   Load(R"({ "name": "Card", "DynamicTutorialMarker": { "_markerFormat": "card_{0}" } })");
   App->Frame();
   auto& card = Find<DynamicTutorialMarker>("Card");

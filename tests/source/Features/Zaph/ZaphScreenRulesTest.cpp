@@ -11,7 +11,7 @@
 namespace Quib {
 namespace {
 
-TEST(ZaphScreenRulesTest, WhoeverHasAnAchievementOnAStageHasItOnAllEasierOnes) {
+TEST(ZaphScreenRulesTest, AnAchievementAlsoCountsForEasierStages) {
   struct Case {
     std::map<std::string, bool> IsClaimed;
     std::string States;  // from the easiest stage on: (u)navailable, (a)vailable, (c)laimed
@@ -34,7 +34,7 @@ TEST(ZaphScreenRulesTest, WhoeverHasAnAchievementOnAStageHasItOnAllEasierOnes) {
   }
 }
 
-TEST(ZaphScreenRulesTest, TheHubShowsFirstWhatIsToBeClaimedThenWhatRunsThenWhatComes) {
+TEST(ZaphScreenRulesTest, TheHubListsClaimableThenRunningThenComingEvents) {
   using enum Client::TELiveOpsEventState;
   const TestFolder folder;
   const Engine::Application app({.Data = folder.Path});  // the device remembers which event was the last

@@ -73,7 +73,7 @@ struct AnalyticsManagerTest : testing::Test {
 
 // ---- Firebase
 
-TEST_F(AnalyticsManagerTest, FirebaseHearsOfPurchases) {
+TEST_F(AnalyticsManagerTest, FirebaseReceivesPurchases) {
   StartWithFirebase();
   Analytics().TrackStorePurchase("GoogleAppStore", {.IsoCurrencyCode = "EUR", .LocalizedPrice = 1.5, .UsdAmount = 100});
   Analytics().TrackStorePurchase("GoogleAppStore", {.UsdAmount = 99});
@@ -87,14 +87,14 @@ TEST_F(AnalyticsManagerTest, FirebaseHearsOfPurchases) {
   EXPECT_EQ(Api.Events.size(), 0u);
 }
 
-TEST_F(AnalyticsManagerTest, TheStartGoesOnWithoutFirebase) {
+TEST_F(AnalyticsManagerTest, TheGameStartsWithoutFirebase) {
   Engine::Bridge::Answer("Firebase.CheckAndFixDependencies", "UnavailableMissing");
   StartWithFirebase();
   Analytics().TrackSessionStart();
   EXPECT_TRUE(FirebaseEvents().empty());
 }
 
-TEST_F(AnalyticsManagerTest, FirebaseKeepsWhatItKnows) {
+TEST_F(AnalyticsManagerTest, FirebaseReceivesOnlySupportedTypes) {
   auto parameters = AnalyticsManager::ConvertExtrasToFirebaseParameters(
       {{"text", "a"}, {"int", 1}, {"float", 0.5f}, {"bool", true}, {"none", {}}});
   EXPECT_EQ(Engine::Json::Write(parameters), R"({"text":"a","int":1,"float":0.5,"bool":null,"none":null})");
@@ -103,7 +103,7 @@ TEST_F(AnalyticsManagerTest, FirebaseKeepsWhatItKnows) {
 
 // ---- What goes wrong
 
-TEST_F(AnalyticsManagerTest, ErrorsAreToldAlsoAfterAReset) {
+TEST_F(AnalyticsManagerTest, ErrorsAreReportedEvenAfterAReset) {
   AnalyticsManager::Initialize();
   Morvent::MessageRouter::Reset();
   AnalyticsManager::Initialize();
@@ -116,7 +116,7 @@ TEST_F(AnalyticsManagerTest, ErrorsAreToldAlsoAfterAReset) {
   EXPECT_NE(Event().find("Subservice: Unknown Error: -1"), std::string::npos);
 }
 
-TEST_F(AnalyticsManagerTest, AnErrorInTheLogIsToldOnce) {
+TEST_F(AnalyticsManagerTest, ALoggedErrorIsReportedOnce) {
   AnalyticsManager::Initialize();
   Api.IsFailing = true;
   Engine::Log::Warning("a warning");
@@ -130,7 +130,7 @@ TEST_F(AnalyticsManagerTest, AnErrorInTheLogIsToldOnce) {
       << events[0];
 }
 
-TEST_F(AnalyticsManagerTest, WhatFailsInEachFrameSendsNoFlood) {
+TEST_F(AnalyticsManagerTest, RepeatedErrorsSendOnlyAFewEvents) {
   AnalyticsManager::Initialize();
   for (int32_t frame = 0; frame < 300; ++frame) {
     for (const char* text : {"one", "another"}) Engine::Log::Error(text);
@@ -142,7 +142,7 @@ TEST_F(AnalyticsManagerTest, WhatFailsInEachFrameSendsNoFlood) {
   EXPECT_EQ(Events().size(), 88u);
 }
 
-TEST_F(AnalyticsManagerTest, MemoryIsToldAroundBattles) {
+TEST_F(AnalyticsManagerTest, MemoryUseIsReportedBeforeAndAfterBattles) {
   AnalyticsManager::Initialize();
   const auto change = [](const char* from, const char* to) {
     Engine::Device().MemoryUsed = 3;  // set each time, because frames overwrite it
@@ -157,7 +157,7 @@ TEST_F(AnalyticsManagerTest, MemoryIsToldAroundBattles) {
 
 // ---- What happens in the game
 
-TEST_F(AnalyticsManagerTest, AStoreTellsWhatItKnows) {
+TEST_F(AnalyticsManagerTest, StoreEventsContainAllKnownValues) {
   Analytics().TrackStoreEvent({.Action = StoreAction::InitializationFailed});
   std::string event = Event();
   EXPECT_TRUE(event.starts_with(R"(store {"action":"store_init_failed","store_version_id":null,"user_id":null,)"
@@ -177,7 +177,7 @@ TEST_F(AnalyticsManagerTest, AStoreTellsWhatItKnows) {
   EXPECT_EQ(AnalyticsManager::ToStoreAction(EStoreIdentifier(-1)), "");
 }
 
-TEST_F(AnalyticsManagerTest, BattlesTellTheirStageAndEnd) {
+TEST_F(AnalyticsManagerTest, BattleEventsContainTheStageAndTheResult) {
   Analytics().TrackPveEvent(VadovAnalyticsEvent::VadovStart, BattleStage{.StageId = "s1", .StageName = "Roof"}, true,
                             false);
   EXPECT_EQ(Event(), R"(vadov_start {"action":"vadov_start","game_mode":"pve","is_ftue":false,"stage_id":"s1",)"
@@ -192,7 +192,7 @@ TEST_F(AnalyticsManagerTest, BattlesTellTheirStageAndEnd) {
       R"(battle_character_stats! {"battle_id":"b1","battle_type":"Brawl","is_ftue":false,"team":"Ann","kills":2})");
 }
 
-TEST_F(AnalyticsManagerTest, TheTutorialTellsWhoPlaysIt) {
+TEST_F(AnalyticsManagerTest, TutorialEventsContainThePlayer) {
   AccountSystem::Instance().AccountData = LoginData{.Owner = "ann-1"};
   AccountSystem::Instance().SetTutorialOwner("somebody");
   Analytics().TrackCompleteTutorialEvent({.Step = "7.01", .StartTime = 1000, .EndTime = 1500, .IsContextual = true});
@@ -201,7 +201,7 @@ TEST_F(AnalyticsManagerTest, TheTutorialTellsWhoPlaysIt) {
   EXPECT_NE(event.find(R"("user_id":"ann-1")"), std::string::npos) << event;
 }
 
-TEST_F(AnalyticsManagerTest, AnAccountElsewhereIsToldByItsProvider) {
+TEST_F(AnalyticsManagerTest, AConnectedAccountIsReportedWithItsProvider) {
   Analytics().TrackConnect(std::nullopt);
   Analytics().TrackConnect(ExternalProfileInfo{.ConnectionType = ESocialConnection::APPLE_ACCOUNT, .Name = "Ann"});
   ASSERT_EQ(Api.Connections.size(), 1u);
@@ -212,7 +212,7 @@ TEST_F(AnalyticsManagerTest, AnAccountElsewhereIsToldByItsProvider) {
 
 // ---- How fast the game is
 
-TEST_F(AnalyticsManagerTest, EachStartTellsOnlyWhatItsServicesHaveReported) {
+TEST_F(AnalyticsManagerTest, EachStartReportsOnlyItsOwnServices) {
   Analytics().AddStoreServiceInitialization(true, 20, 5);
   Analytics().SetupClientServicesInitialization();
   Analytics().AddGoalInitialization(true, 30, 6);
@@ -245,7 +245,7 @@ TEST_F(AnalyticsManagerTest, AScreenIsMeasuredFromItsLastStart) {
 
 // ---- Screens
 
-TEST_F(AnalyticsManagerTest, ContentsOfScreensHaveTheirExactForm) {
+TEST_F(AnalyticsManagerTest, ScreenEventsHaveTheExpectedFormat) {
   AllianceCheckIn event{.EventId = "e1",
                         .EventName = "Gold",
                         .TodaysCount = 2,

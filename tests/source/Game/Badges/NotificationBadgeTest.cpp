@@ -76,7 +76,7 @@ struct NotificationBadgeTest : testing::Test, TestScene {
   }
 };
 
-TEST_F(NotificationBadgeTest, EachPlaceCountsWhatLiesBehindIt) {
+TEST_F(NotificationBadgeTest, EachBadgeCountsItsChildren) {
   EXPECT_EQ(Count<Thing>("a"), 2);
   EXPECT_EQ(Count<HiddenThing>("a"), 2);
   EXPECT_EQ(Count<Things>(), 5);
@@ -108,7 +108,7 @@ TEST_F(NotificationBadgeTest, ChangesOfAFrameAreCountedTogetherInTheNextOne) {
   EXPECT_FALSE(Badges->GetNode<Things>());
 }
 
-TEST_F(NotificationBadgeTest, ASeenBadgeStaysOutAfterARestart) {
+TEST_F(NotificationBadgeTest, ASeenBadgeStaysHiddenAfterARestart) {
   EXPECT_EQ(Badges->GetNotificationValue<Thing>("a", true), 2);
   EXPECT_EQ(Badges->GetNotificationValue<Thing>("a"), 2);
   EXPECT_EQ(Badges->GetNotificationValue<Thing>("a"), 0);

@@ -78,11 +78,11 @@ std::string DescribeEnd(const BattleData& battle) {
   return text + "\n" + std::to_string(model.Validator().GetRandomInt(0, INT32_MAX));
 }
 
-TEST_F(BattleDataProvidersTest, PromotionsSayWhatTheyMultiplyBy) {
+TEST_F(BattleDataProvidersTest, PromotionsHaveMultipliers) {
   EXPECT_EQ(PromotionDataProvider().GetPromotionMultipliers()[1].ToFloat(), 1.02f);
 }
 
-TEST_F(BattleDataProvidersTest, DataAssetsSayWhatTheDesignersFilesSay) {
+TEST_F(BattleDataProvidersTest, DataAssetsMatchTheDesignersFiles) {
   const BattleDataFolder files("Assets/Samples/battle");
   const auto assets = std::make_shared<VadovDataProvider>();
   for (EGlobalVadovVariable variable : Engine::EnumValues<EGlobalVadovVariable>()) {
@@ -113,7 +113,7 @@ TEST_F(BattleDataProvidersTest, DataAssetsSayWhatTheDesignersFilesSay) {
   EXPECT_EQ(DescribeEnd(battle), end);
 }
 
-TEST_F(BattleDataProvidersTest, SkillsAreReadInGroupsAndStayTheSame) {
+TEST_F(BattleDataProvidersTest, SkillsAreReadInGroupsAndCached) {
   VadovSkillDataProvider provider("1");
   std::vector<std::string> told;
   provider.OnErrorSkillFileNotFound().Add([&](const std::string& error) { told.push_back(error); });
@@ -132,7 +132,7 @@ TEST_F(BattleDataProvidersTest, SkillsAreReadInGroupsAndStayTheSame) {
   EXPECT_NE(provider.GetSkill("ember_1_strike"), skills[0]);
 }
 
-TEST_F(BattleDataProvidersTest, GapsInTheBundlesAreToldAndPlayedOver) {
+TEST_F(BattleDataProvidersTest, MissingBundleDataIsReportedAndTolerated) {
   Content.Assets.Skills = {
       Add("_skill_mapper.asset", R"({"type": "SkillMapperAsset", "SkillMap": {
         "_serializedKeys": ["lost_1", "moved_1", "moved_2", "lost_1"], "_serializedValues": ["ac_lost", "ac_moved", "ac_moved"]}})"),
@@ -154,7 +154,7 @@ TEST_F(BattleDataProvidersTest, GapsInTheBundlesAreToldAndPlayedOver) {
   EXPECT_EQ(skills.GetSkill("moved_2"), moved);
 }
 
-TEST_F(BattleDataProvidersTest, OtherThreadsGetWhatNobodyHasReadYet) {
+TEST_F(BattleDataProvidersTest, OtherThreadsCanRequestUnreadData) {
   const VadovDataProvider data;
   auto answer = std::async(std::launch::async, [&] {
     return data.GetSkillDataProvider()->GetSkill("gale_1_gust")->Id +
@@ -164,7 +164,7 @@ TEST_F(BattleDataProvidersTest, OtherThreadsGetWhatNobodyHasReadYet) {
   EXPECT_EQ(answer.get(), "gale_1_gustgale");
 }
 
-TEST_F(BattleDataProvidersTest, TuneUpsAddWhatTheirTextsSay) {
+TEST_F(BattleDataProvidersTest, TuneUpsHaveTheBonusesOfTheirFiles) {
   Content.Assets.Stats = {
       Add("tuneup_stats_swift.asset",
           R"-({"type": "TuneUpStatsAsset", "TuneUpStatsData": {"Name": "Swift", "Speed": "cf(5,-2)"}})-"),
@@ -182,7 +182,7 @@ TEST_F(BattleDataProvidersTest, TuneUpsAddWhatTheirTextsSay) {
   EXPECT_THROW(provider.GetTuneUpStatsData("odd"), Engine::FormatError);
 }
 
-TEST_F(BattleDataProvidersTest, DependenciesOfSpecialBuffsGoWhenNobodyNeedsThem) {
+TEST_F(BattleDataProvidersTest, UnusedDependenciesOfSpecialBuffsAreReleased) {
   Content.Assets.Skills.push_back(
       Add("_SpecialBuffVFXDependenciesSO.asset", R"({"type": "SpecialBuffVfxDependenciesAsset",
     "Dependencies": [{"SkillId": "flag_1_colours", "VfxNames": ["banner"]}]})"));

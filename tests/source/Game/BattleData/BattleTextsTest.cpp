@@ -17,7 +17,7 @@ struct BattleTextsTest : testing::Test, TestScene {
   }
 };
 
-TEST_F(BattleTextsTest, EachThingHasItsKey) {
+TEST_F(BattleTextsTest, EachTextHasItsKey) {
   const std::pair<std::string, std::string> cases[] = {
       {GetSkillName("jump"), "skill_name_jump"},
       {GetSkillName("jump", "v2"), "skill_name_v2_jump"},
@@ -39,7 +39,7 @@ TEST_F(BattleTextsTest, EachThingHasItsKey) {
   for (const auto& [text, key] : cases) EXPECT_EQ(text, key);
 }
 
-TEST_F(BattleTextsTest, DescriptionsTellWhatTheSkillDoesInTheseHands) {
+TEST_F(BattleTextsTest, SkillDescriptionsContainTheCharactersValues) {
   LocalizationCharacterAttributes owner;
   owner.Attack = 1234;
   owner.Health = 2'000'000'000;

@@ -12,7 +12,7 @@
 namespace Quib {
 namespace {
 
-TEST(DataAssetsTest, NumbersThatTheyCanNotKeepAreRefused) {
+TEST(DataAssetsTest, NumbersOutsideTheRangeAreRejected) {
   const std::vector<std::pair<std::string, bool>> cases{
       {"cf(2147483647,-6)", true}, {"cf(-2147483648,0)", true}, {"cf(3000000000,0)", false}};
   for (const auto& [number, isKept] : cases) {
@@ -31,7 +31,7 @@ TEST(DataAssetsTest, NumbersThatTheyCanNotKeepAreRefused) {
   }
 }
 
-TEST(DataAssetsTest, NumbersThatOnlyNewerGamesKnowAreLeftOut) {
+TEST(DataAssetsTest, NumbersOfNewerGamesAreSkipped) {
   GlobalDataAsset asset;
   asset.GlobalData = {{"NewerMultiplier", "cf(3,0)"}, {"999", "cf(3,0)"}, {"SpeedMultiplier", "cf(2,0)"}};
   const Battle::GlobalVariableMap numbers = asset.GetGlobalData();

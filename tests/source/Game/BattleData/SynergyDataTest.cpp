@@ -20,7 +20,7 @@ using Battle::EVadovGameMode;
 
 constexpr int32_t _teamMember = 44, _owner = 40, _enemy = 48;
 
-TEST(SynergyDataTest, TriggersAndTargetsStandWhereTheyShould) {
+TEST(SynergyDataTest, TriggersAndTargetsIncludeTheRightCharacters) {
   struct Case {
     SynergyTrigger Trigger;
     int32_t Flag;
@@ -79,7 +79,7 @@ struct Catalogue : GameItemFacade {
   }
 };
 
-TEST(SynergyDataTest, TheSamplesAreReadAndShownInLogs) {
+TEST(SynergyDataTest, TheSamplesCanBeReadAndLogged) {
   Engine::Application app;
   Morvent::AddFramework();
   app.Start();

@@ -51,7 +51,7 @@ struct VadovDataProviderFactoryTest : testing::Test {
   }
 };
 
-TEST_F(VadovDataProviderFactoryTest, TheDataIsThereOnceItsContentIsUpToDate) {
+TEST_F(VadovDataProviderFactoryTest, DataIsAvailableOnceItsContentIsUpToDate) {
   EXPECT_EQ(Factory::GetFactory(), nullptr);
   EXPECT_EQ(Factory::GetFactory(), nullptr);
   EXPECT_FALSE(Factory::IsInitialized());
@@ -69,7 +69,7 @@ TEST_F(VadovDataProviderFactoryTest, TheDataIsThereOnceItsContentIsUpToDate) {
   EXPECT_EQ(Factory::GetFactory()->GetSkillDataProvider()->Version(), "2");
 }
 
-TEST_F(VadovDataProviderFactoryTest, NewBundlesReplaceWhatWasReadFromTheOldOnes) {
+TEST_F(VadovDataProviderFactoryTest, NewBundlesReplaceDataOfTheOldOnes) {
   Device.Update(Versions("1"));
   Device.App.FramesUntil([] { return AssetBundleManager::Instance().IsInitialized(); });
   auto provider = Factory::GetFactory();
@@ -117,7 +117,7 @@ TEST_F(VadovDataProviderFactoryTest, AMissingSkillStopsTheLoadingAndIsFetchedAga
   EXPECT_EQ(told.size(), 2u);
 }
 
-TEST_F(VadovDataProviderFactoryTest, ACharacterCanBeSeenAsAnotherOne) {
+TEST_F(VadovDataProviderFactoryTest, ACharacterCanUseTheModelOfAnother) {
   ClientServices services;
   FeatureItemService features{services};
   FixedCampaignModelsService campaigns{services};

@@ -27,7 +27,7 @@ struct AssetFacadeTest : OwnedItemsTest {
   }
 };
 
-TEST_F(AssetFacadeTest, WhoAsksEarlyIsAnsweredOnceTheSetupIsThere) {
+TEST_F(AssetFacadeTest, EarlyRequestsAreServedOnceTheSetupIsLoaded) {
   Ask("gold", AssetFacade::EIconType::Regular);
   Ask("gold", AssetFacade::EIconType::Special);
   Ask("silver", AssetFacade::EIconType::Small);
@@ -39,7 +39,7 @@ TEST_F(AssetFacadeTest, WhoAsksEarlyIsAnsweredOnceTheSetupIsThere) {
   EXPECT_EQ(Told, "north_tag");
 }
 
-TEST_F(AssetFacadeTest, WithoutTheSetupNobodyWaitsForIcons) {
+TEST_F(AssetFacadeTest, WithoutASetupIconRequestsEndAtOnce) {
   Ask("gold", AssetFacade::EIconType::Regular);
   Assets.ProcessGameItemSetup({});
   Ask("gold", AssetFacade::EIconType::Small);
@@ -50,7 +50,7 @@ TEST_F(AssetFacadeTest, WithoutTheSetupNobodyWaitsForIcons) {
   EXPECT_EQ(Told, "none none small ");
 }
 
-TEST_F(AssetFacadeTest, AnIconOfTheSetupComesAsALoadWouldUnlessItsScreenIsGone) {
+TEST_F(AssetFacadeTest, IconsOfTheSetupAreNotDeliveredToClosedScreens) {
   Assets.ProcessGameItemSetup(AuthoredIcons());
   Client::TCurrency record;
   record.Id = record.Name = "gold";
@@ -66,7 +66,7 @@ TEST_F(AssetFacadeTest, AnIconOfTheSetupComesAsALoadWouldUnlessItsScreenIsGone) 
   EXPECT_EQ(Told, "small");
 }
 
-TEST_F(AssetFacadeTest, AnItemsAssetsLieWhereTheCatalogueSays) {
+TEST_F(AssetFacadeTest, AssetPathsOfAnItemComeFromTheCatalogue) {
   for (auto [id, path] : {std::pair("placed", "Assets/x.png"), {"named", ""}}) {
     Client::TAsset asset;
     asset.Id = id;
@@ -92,7 +92,7 @@ TEST_F(AssetFacadeTest, AnItemsAssetsLieWhereTheCatalogueSays) {
   EXPECT_EQ(Assets.GetSkillIconPath("icon_a"), "Assets/UI/Icons/Skills/icon_a.png");
 }
 
-TEST_F(AssetFacadeTest, ACrateThatCantBeShownIsReplaced) {
+TEST_F(AssetFacadeTest, ACrateThatCannotBeShownIsReplaced) {
   EXPECT_EQ(AssetFacade::SafeInstantiateCrate({}).Name, "crash_crate");
   EXPECT_EQ(AssetFacade::SafeInstantiateCrate(AuthoredIcons()).Name, "crash_crate");
   EXPECT_TRUE(AssetFacade::SafeLoadCrateSprite({}));

@@ -23,7 +23,7 @@ static std::shared_ptr<GIModel> Region(const std::string& id, const std::string&
   return MakeItem<GIRegion>(region);
 }
 
-TEST(CatalogueIndexTest, RandomChangesAgreeWithPlainLists) {
+TEST(CatalogueIndexTest, AfterRandomChangesTheIndexMatchesPlainLists) {
   std::mt19937 random(12);
   auto any = [&](int count) { return int(random() % unsigned(count)); };
   CatalogueIndex index;
@@ -55,7 +55,7 @@ TEST(CatalogueIndexTest, RandomChangesAgreeWithPlainLists) {
   EXPECT_GT(all.size(), 500u);
 }
 
-TEST(CatalogueIndexTest, ARefreshReachesEveryHolderAndLetsTheOldAnswerGo) {
+TEST(CatalogueIndexTest, ARefreshUpdatesHeldItemsAndFreesTheOldResponse) {
   Engine::Application app;
   auto answer = std::make_shared<TListModelsResponse>();
   for (const char* id : {"north", "", "south"}) {  // one is unusable
@@ -88,7 +88,7 @@ TEST(CatalogueIndexTest, ARefreshReachesEveryHolderAndLetsTheOldAnswerGo) {
   EXPECT_EQ(index.OfType(GameItemType::Region), (CatalogueIndex::Models{north, south}));
 }
 
-TEST(CatalogueItemTest, ReadsItsRecord) {
+TEST(CatalogueItemTest, AnItemReadsItsRecord) {
   TMaterial record;
   record.Id = "wood";
   record.AssetsMap[TEAssetType::ICON] = "icon_wood";

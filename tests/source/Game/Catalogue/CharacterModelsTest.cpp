@@ -9,7 +9,7 @@ namespace Quib {
 
 using namespace Client;
 
-TEST(CharacterModelsTest, ACharacterWearsTheLastLookThatHasBegun) {
+TEST(CharacterModelsTest, ACharacterHasTheLatestUnlockedSkin) {
   struct Case {
     std::vector<int32_t> Begins;
     int32_t Evolution, Skin;
@@ -23,7 +23,7 @@ TEST(CharacterModelsTest, ACharacterWearsTheLastLookThatHasBegun) {
   EXPECT_TRUE(MakeItem<GICharacter>(TCharacter())->HasSkinAtEvolutionLevel(1));
 }
 
-TEST(CharacterModelsTest, MaterialsFindHimByHisTags) {
+TEST(CharacterModelsTest, MaterialsMatchCharactersByTheirTags) {
   TCharacter record;
   record.Rarity = TEItemRarityQualifier::UNCOMMON;
   record.RelatedRaceList = {"owl"};
@@ -64,7 +64,7 @@ static TIngredientMultiplier Multiplier(int32_t min, int32_t max, int32_t whole,
   return entry;
 }
 
-TEST(RecipesTest, PotionsCostWhatTheLastRangeOfTheLevelSays) {
+TEST(RecipesTest, PotionCostsFollowTheLastRangeOfTheLevel) {
   using Levels = std::vector<double>;
   TConsumePotionRecipe record;
   record.IngredientMultipliers = {Multiplier(1, 5, 2, 0), Multiplier(3, 3, 3, 0), Multiplier(9, 6, 8, 0)};
@@ -78,7 +78,7 @@ TEST(RecipesTest, PotionsCostWhatTheLastRangeOfTheLevelSays) {
   EXPECT_EQ(recipe->LevelMultipliers(), Levels(INT16_MAX + 1, 0.5));
 }
 
-TEST(RecipesTest, TheyKnowWhatTheyAreForAndWhatTheyTake) {
+TEST(RecipesTest, RecipesKnowTheirCharactersAndIngredients) {
   TUpgradeCharacterEvolutionRecipe record;
   record.ApplicableTo = {"ember", "ash"};
   TRecipeIngredient gold;
@@ -101,7 +101,7 @@ TEST(RecipesTest, TheyKnowWhatTheyAreForAndWhatTheyTake) {
   EXPECT_EQ(recipe->ApplicableToHash().size(), 1u);
 }
 
-TEST(RecipesTest, AGenericItemIsAnotherOneForEachCharacter) {
+TEST(RecipesTest, AGenericItemDependsOnTheCharacter) {
   TGenericItem record;
   record.DefaultItemReference = "wood";
   for (const auto& [item, characters] :

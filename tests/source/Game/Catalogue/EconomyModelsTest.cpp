@@ -21,7 +21,7 @@ static TQuantifiedGameItemReference Amount(const std::string& itemId, int32_t am
   return reference;
 }
 
-TEST(EconomyModelsTest, PricesFollowTheStepsThatTheirCurveHas) {
+TEST(EconomyModelsTest, PricesFollowTheStepsOfTheirCurve) {
   TConversionProduct record;
   EXPECT_TRUE(MakeItem<GIConversionProduct>(record)->PaymentItemCurve().IsEmpty());
   EXPECT_EQ(MakeItem<GIConversionProduct>(record)->PaymentItemCurve().GetFirstItem(), nullptr);
@@ -35,7 +35,7 @@ TEST(EconomyModelsTest, PricesFollowTheStepsThatTheirCurveHas) {
   }
 }
 
-TEST(EconomyModelsTest, ARefreshBringsAllOfAProduct) {
+TEST(EconomyModelsTest, ARefreshUpdatesTheWholeProduct) {
   TConversionProduct record;
   record.Id = "tickets";
   record.PurchasedItems = {Amount("ticket", 1)};
@@ -61,7 +61,7 @@ TEST(EconomyModelsTest, ARefreshBringsAllOfAProduct) {
   EXPECT_TRUE(MakeItem<GIOfferwallProduct>(TAdvertisingProduct())->PurchasedItems().empty());
 }
 
-TEST(EconomyModelsTest, APriceForAnUnknownStoreIsLeftOutAlone) {
+TEST(EconomyModelsTest, OnlyPricesForUnknownStoresAreSkipped) {
   Engine::Application app;
   auto answer = std::make_shared<TListModelsResponse>();
   auto& prices = answer->ExternalPriceReferencesListResponse->ExternalPriceReferencesList;
@@ -78,7 +78,7 @@ TEST(EconomyModelsTest, APriceForAnUnknownStoreIsLeftOutAlone) {
   EXPECT_EQ(price->TryGetSkuLabelAndUsdAmount(EExternalStoreType::AppleAppStore), std::nullopt);
 }
 
-TEST(EconomyModelsTest, APeriodicRewardGoesOnAsTheServerSays) {
+TEST(EconomyModelsTest, APeriodicRewardFollowsTheServersUpdates) {
   TPeriodicRewardType record;
   record.Id = "daily";
   record.PeriodicReward->ItemId = "ticket";
@@ -96,7 +96,7 @@ TEST(EconomyModelsTest, APeriodicRewardGoesOnAsTheServerSays) {
   EXPECT_EQ(reward->Id(), "daily");
 }
 
-TEST(EconomyModelsTest, ResourcesOfUnknownKindsAreOrdinaryOnes) {
+TEST(EconomyModelsTest, ResourcesOfUnknownKindsAreTreatedAsOrdinary) {
   TCurrency currency;
   currency.CurrencyBehaviour = TECurrencyBehaviour(7);
   EXPECT_EQ(MakeItem<GICurrency>(currency)->Behaviour(), CurrencyBehaviour::WebPortal);

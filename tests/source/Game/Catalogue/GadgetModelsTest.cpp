@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-TEST(GadgetModelsTest, TheGadgetsOfAnAnswerAreItemsOfTheCatalogue) {
+TEST(GadgetModelsTest, GadgetsOfAResponseBecomeCatalogueItems) {
   auto answer = std::make_shared<Client::TListPlayerGadgetsResponse>();
   Client::TGadgetDrop drop;
   drop.Identifier = "drop_1";
@@ -24,7 +24,7 @@ TEST(GadgetModelsTest, TheGadgetsOfAnAnswerAreItemsOfTheCatalogue) {
   EXPECT_EQ(index.OfType(GameItemType::GadgetRarity).at(0)->GetLocalizationKey("TITLE"), "rare");
 }
 
-TEST(GadgetModelsTest, LuckIsCountedInSteps) {
+TEST(GadgetModelsTest, StatIncreasesAreCountedInIntervals) {
   Client::TGadgetRarity record;
   auto& attack = record.AllowedPrimaryStat[int32_t(Battle::EStatBoostType::Attack)];
   attack.IncreaseMinValue = 10;

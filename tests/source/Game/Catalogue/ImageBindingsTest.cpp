@@ -33,7 +33,7 @@ struct ImageBindingsTest : testing::Test, TestScene {
   static GalleryViewModel& Screen() { return Find<GalleryViewModel>("Screen"); }
 };
 
-TEST_F(ImageBindingsTest, OneOfSeveralIsChosenByItsPlaceOrItsName) {
+TEST_F(ImageBindingsTest, AnImageIsChosenByItsIndexOrItsName) {
   const std::string sources =
       R"("_sources": [ { "type": "Sprite", "Name": "sun" }, null, { "type": "Sprite", "Name": "Moon" } ])";
   LoadWith(R"({ "name": "Any", "Image": {}, "IndexBasedImageSourceBinding": { "_bindingProperty": "Choice", )" +
@@ -57,7 +57,7 @@ TEST_F(ImageBindingsTest, OneOfSeveralIsChosenByItsPlaceOrItsName) {
   }
 }
 
-TEST_F(ImageBindingsTest, APictureThatTookItsTimeFadesIn) {
+TEST_F(ImageBindingsTest, ASlowlyLoadedPictureFadesIn) {
   LoadWith(R"({ "name": "Picture", "RawImage": {},
     "RawImageBinding": { "_bindingProperty": "Picture", "_loadingWheel": "#Wheel" } }, { "name": "Wheel" })");
   const auto& image = Find<Engine::RawImage>("Picture");
@@ -78,14 +78,14 @@ TEST_F(ImageBindingsTest, APictureThatTookItsTimeFadesIn) {
   EXPECT_FALSE(image.IsEnabled());  // no white box
 }
 
-TEST_F(ImageBindingsTest, ASoundsNameEndsAsWasSaidLast) {
+TEST_F(ImageBindingsTest, TheLastSuffixIsAppendedToTheSoundName) {
   LoadWith(R"({ "name": "Horn", "Horn": { "_soundName": "reward" },
     "SoundGroupNameBinding": { "_bindingProperty": "Choice", "_append": true } })");
   for (const char* end : {"_rare", "", "_common"}) Screen().Choice = std::string(end);
   EXPECT_EQ(Find<Horn>("Horn").Name(), "reward_common");
 }
 
-TEST_F(ImageBindingsTest, AShaderLearnsWhereItsCornersLie) {
+TEST_F(ImageBindingsTest, ShadersReceiveRelativeCornerPositions) {
   LoadWith(R"({ "name": "Icon", "UiRect": { "SizeDelta": [40, 20] }, "Image": {},
     "RelativePositionAsUV1": { "tiling": [2, 1], "offset": [0, 0.5] } })");
   std::string corners;

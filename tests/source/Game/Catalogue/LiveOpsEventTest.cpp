@@ -10,7 +10,7 @@ namespace Quib {
 
 using namespace Client;
 
-TEST(LiveOpsEventTest, WhoHoldsAnElementSeesWhatANewerCatalogueSaysOfIt) {
+TEST(LiveOpsEventTest, ANewerCatalogueUpdatesHeldElements) {
   TMerchandisingLiveOpsEvent record;
   record.Id = "sale";
   record.Merchandising["HomeIcon"].Name = "icon";
@@ -49,7 +49,7 @@ TEST(LiveOpsEventTest, WhoHoldsAnElementSeesWhatANewerCatalogueSaysOfIt) {
   EXPECT_TRUE(old.expired());  // nothing keeps the old response alive
 }
 
-TEST(LiveOpsEventTest, AnOfferMayTakeTheProductOfAnother) {
+TEST(LiveOpsEventTest, AnOfferCanReplaceAnothersProduct) {
   TStoreOffersLiveOpsEvent record;
   EXPECT_FALSE(GIStoreOfferEvent::IsValidData(record));
   record.TagStoreOfferPropertiesMap["a"].ReplacedElementTag = "x";
@@ -79,7 +79,7 @@ TEST(LiveOpsEventTest, AnOfferMayTakeTheProductOfAnother) {
   EXPECT_FALSE(GIStoreOfferEvent::IsValidData(record));
 }
 
-TEST(LiveOpsEventTest, EventsLastForAPlayerAsLongAsTheirKindSays) {
+TEST(LiveOpsEventTest, TheDurationOfAnEventDependsOnItsKind) {
   TCrateInjectionLiveOpsEvent crates;
   crates.StartDate = 1000;
   crates.EndDate = 4600;

@@ -52,7 +52,7 @@ struct PersistentDataCacheTest : testing::Test {
   }
 };
 
-TEST_F(PersistentDataCacheTest, WhatAGameWithOtherFieldsHasStoredCountsAsNone) {
+TEST_F(PersistentDataCacheTest, DataStoredWithOtherFieldsIsIgnored) {
   const std::pair<const char*, void (*)(Game&)> updates[] = {
       {"a field less", [](Game& game) { game.Leaf.FieldCount = 1; }},
       {"another id", [](Game& game) { game.LeafFields[1].Id = 3; }},

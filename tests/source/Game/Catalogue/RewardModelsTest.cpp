@@ -27,7 +27,7 @@ TEST(RewardModelsTest, DropsOfOneItemAreAddedUp) {
   EXPECT_EQ(GIItemDropEntity::Parse(records).size(), 4u);
 }
 
-TEST(RewardModelsTest, WheelsSpinAsTheirButtonsSay) {
+TEST(RewardModelsTest, WheelsFollowTheSettingsOfTheirButtons) {
   TGacha record;
   record.Name = "tutorial_wheel";
   record.GachaWedges.resize(2);

@@ -14,7 +14,7 @@ static std::string Row(E (*convert)(Wire), int32_t count) {
   return row;
 }
 
-TEST(ThriftEnumConversionTest, WhatCountsOtherwiseIsTranslatedAndTheUnknownIsNothing) {
+TEST(ThriftEnumConversionTest, EnumValuesAreConvertedAndUnknownOnesAreNone) {
   using Own = ThriftEnumConversion;
   EXPECT_EQ(Row(&Own::ToECharacterRarity, 4), "0 0 3 1 2 0 ");
   EXPECT_EQ(Row(&Own::ToEResourceQualifier, 4), "0 0 1 2 3 0 ");

@@ -20,14 +20,14 @@ struct DeviceServiceTest : Kestrix::StartedSdk {
   }
 };
 
-TEST_F(DeviceServiceTest, NobodyWaitsForACollectorThatHasFailed) {
+TEST_F(DeviceServiceTest, AFailedCollectorDoesNotDelayTheToken) {
   Server.SetCollectorAnswer(503);
   EXPECT_EQ(TokenWithin(1), "token: ");
   Server.SetCollectorAnswer(200);
   EXPECT_EQ(TokenWithin(5), std::string("token: ") + Publisher::DeviceToken);
 }
 
-TEST_F(DeviceServiceTest, NobodyWaitsWhereNoCollectorIsSet) {
+TEST_F(DeviceServiceTest, WithoutACollectorTheTokenIsEmptyAtOnce) {
   Server.Folder.Write("Assets/BuiltIn/Kestrix/PublisherConfig.asset", R"({"type": "PublisherConfig"})");
   EXPECT_EQ(TokenWithin(1), "token: ");
 }

@@ -81,7 +81,7 @@ struct NotificationTest : Kestrix::StartedSdk {
   }
 };
 
-TEST_F(NotificationTest, TheDeviceLearnsOfRemindersWhenThePlayerGoes) {
+TEST_F(NotificationTest, RemindersAreScheduledWhenThePlayerLeaves) {
   Device->ScheduleNotification(ELocalNotificationCategory::CrateOpen, 100, "crate");
   Device->ScheduleNotification(ELocalNotificationCategory::CrateOpen, 60, "crate");  // replaces the first one
   Device->ScheduleNotification(ELocalNotificationCategory::PVP, 60);  // no content says what this reminder would show
@@ -96,7 +96,7 @@ TEST_F(NotificationTest, TheDeviceLearnsOfRemindersWhenThePlayerGoes) {
   EXPECT_EQ(AfterPause(), "");
 }
 
-TEST_F(NotificationTest, AReminderMayNameItsTextAsAnAsset) {
+TEST_F(NotificationTest, AReminderCanTakeItsTextFromAnAsset) {
   Glidan::ServiceFactory::Instance().RegisterSingleton<AssetFacade>(Engine::MakeOwned<AssetFacade>());
   Client::TAsset text;
   text.Id = "asset_18";
@@ -114,7 +114,7 @@ TEST_F(NotificationTest, AReminderMayNameItsTextAsAnAsset) {
   EXPECT_EQ(AfterPause(), "Fight again 60; ");
 }
 
-TEST_F(NotificationTest, ThePlayersSwitchLeavesOnlyWhatAFeatureHasChosen) {
+TEST_F(NotificationTest, DisablingRemindersKeepsOnlyCustomOnes) {
   Device->SetupDefaultNotifications();
   Device->SetEnableNotifications(false);
   Device->EnableNotificationForTheFirstTime();  // the player has already been asked, so the choice stays

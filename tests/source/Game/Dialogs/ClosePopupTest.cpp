@@ -9,7 +9,7 @@
 namespace Quib {
 namespace {
 
-TEST(ClosePopupTest, ItLeavesFromAnyLayerAndTakesNobodyAlong) {
+TEST(ClosePopupTest, APopupClosesOnAnyLayerWithoutClosingOthers) {
   using States = std::vector<std::string>;
   const struct {
     States Shown, Left;

@@ -13,7 +13,7 @@ using Engine::Reachability;
 
 struct DownloadSizePopupTest : testing::Test, BundleDevice {};
 
-TEST_F(DownloadSizePopupTest, ThePlayerIsToldTheSizeWhereTheServerWantsIt) {
+TEST_F(DownloadSizePopupTest, TheDownloadSizeIsShownIfTheServerWantsIt) {
   auto& popup = DownloadSizePopup::Instance();
   auto entry = std::make_shared<BundleEntry>("one", 1, 1, "");
   entry->Status = BundleEntry::Statuses::MandatoryContent;

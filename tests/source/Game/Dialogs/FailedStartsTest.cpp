@@ -7,7 +7,7 @@
 namespace Quib {
 namespace {
 
-TEST(FailedStartsTest, TheGameBeginsAnewOnceForEachFailureThatKeepsComing) {
+TEST(FailedStartsTest, TheGameRestartsOnlyOnceForARepeatedFailure) {
   using Minutes = std::vector<int32_t>;
   const struct {
     const char* Failure;
@@ -31,7 +31,7 @@ TEST(FailedStartsTest, TheGameBeginsAnewOnceForEachFailureThatKeepsComing) {
 }
 
 // If the game needs the failing service, the restart fails for the same reason.
-TEST(FailedStartsTest, AStartInVainMakesNothingForgottenSooner) {
+TEST(FailedStartsTest, FailedRestartsAreNotForgottenEarlier) {
   Engine::Application app;
   FailedStarts& starts = FailedStarts::Instance();
   for (int32_t start = 0; start < 2; ++start, app.Frame(60)) {

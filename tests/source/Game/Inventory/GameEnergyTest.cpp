@@ -74,7 +74,7 @@ struct GameEnergyTest : OwnedItemsTest {
   }
 };
 
-TEST_F(GameEnergyTest, RefillsItselfStepByStepUpToItsCap) {
+TEST_F(GameEnergyTest, EnergyRefillsStepByStepUpToItsLimit) {
   KnowEnergy("arena");
   Own("arena", 3, Begin - 1000);
   int32_t told = 0;
@@ -102,7 +102,7 @@ TEST_F(GameEnergyTest, RefillsItselfStepByStepUpToItsCap) {
   EXPECT_EQ(Energies.GetEnergyAmount("unknown"), 0);
 }
 
-TEST_F(GameEnergyTest, ItStaysAsItIsOnceANewerCatalogueNamesNoPeriod) {
+TEST_F(GameEnergyTest, EnergyWithoutAPeriodIsNotRefilled) {
   KnowEnergy("arena");
   Own("arena", 3, Begin);
   KnowEnergy("arena", 1, 0);
@@ -112,7 +112,7 @@ TEST_F(GameEnergyTest, ItStaysAsItIsOnceANewerCatalogueNamesNoPeriod) {
   EXPECT_FALSE(Energies.GetFillTimestamp("arena"));
 }
 
-TEST_F(GameEnergyTest, TheyCountThoughTheCatalogueHearsOfThemLater) {
+TEST_F(GameEnergyTest, EnergyRefillsEvenIfTheCatalogueArrivesLater) {
   Own("arena", 3, Begin);
   KnowEnergy("arena");
   Catalogue.OnGameEnergyUpdated.Raise();
@@ -121,7 +121,7 @@ TEST_F(GameEnergyTest, TheyCountThoughTheCatalogueHearsOfThemLater) {
   EXPECT_EQ(Energies.GetEnergyAmount("arena"), 4);
 }
 
-TEST_F(GameEnergyTest, TheTopBarHearsOfTheWarsEnergyThoughItComesLate) {
+TEST_F(GameEnergyTest, TheTopBarShowsWarEnergyThatArrivesLate) {
   Energies.Dispose();  // the bar would find this service instead of the one registered below
   Services.RegisterService<GameEnergyService>(Engine::MakeOwned<GameEnergyService>(Services, Inventory, Catalogue));
   Services.Get<GameEnergyService>()->Start();
@@ -139,7 +139,7 @@ TEST_F(GameEnergyTest, TheTopBarHearsOfTheWarsEnergyThoughItComesLate) {
   EXPECT_EQ(told, 1);
 }
 
-TEST_F(GameEnergyTest, TheTopBarKnowsTheWarsEnergyThoughItWasThereBeforeTheWar) {
+TEST_F(GameEnergyTest, TheTopBarKnowsWarEnergyFromBeforeTheWar) {
   TopBarPreviewFacade bar{Engine::Ref<InventoryFacade>(Facade)};
   KnowEnergy("wars");
   Own("wars", 3, Begin);
@@ -148,7 +148,7 @@ TEST_F(GameEnergyTest, TheTopBarKnowsTheWarsEnergyThoughItWasThereBeforeTheWar) 
   EXPECT_EQ(bar.WarEnergy(), 3);
 }
 
-TEST_F(GameEnergyTest, ThePlayerIsRemindedOfAFullOneIfAnEventStillTakesIt) {
+TEST_F(GameEnergyTest, RemindersOfFullEnergyNeedARunningEvent) {
   for (const char* id : {"arena", "tower", "daily"}) {
     KnowEnergy(id, 2);
     for (const char* version : {"first", "second"}) {

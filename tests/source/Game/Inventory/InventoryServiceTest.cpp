@@ -87,7 +87,7 @@ struct PlainList {
   }
 };
 
-TEST_F(InventoryServiceTest, RandomChangesAgreeWithAPlainList) {
+TEST_F(InventoryServiceTest, AfterRandomChangesTheInventoryMatchesAPlainList) {
   std::mt19937 random(25);
   auto any = [&](int count) { return int(random() % unsigned(count)); };
   for (int sequence = 0; sequence < 1000; ++sequence) {
@@ -146,7 +146,7 @@ TEST_F(InventoryServiceTest, RandomChangesAgreeWithAPlainList) {
   }
 }
 
-TEST_F(InventoryServiceTest, WhoHoldsAnItemSeesWhatBecomesOfIt) {
+TEST_F(InventoryServiceTest, HeldItemsAreUpdated) {
   Inventory.AddPredictedItems({Drop("wood", 3)});
   Item wood = Inventory.GetItemByItemId("wood");
   Inventory.CacheUpdate({New("w1", "wood", Type::Material, 5)}, {});
@@ -177,7 +177,7 @@ TEST_F(InventoryServiceTest, WhoHoldsAnItemSeesWhatBecomesOfIt) {
   EXPECT_TRUE(Inventory.GetRemovedItemsByType(Type::Material).empty());
 }
 
-TEST_F(InventoryServiceTest, CountersHearOfWhatIsUsedUp) {
+TEST_F(InventoryServiceTest, UsedUpItemsAreReported) {
   const auto amounts = [this] {
     std::string amounts;
     for (const InventoryItemsMessage& message : std::exchange(Told, {})) {
@@ -197,7 +197,7 @@ TEST_F(InventoryServiceTest, CountersHearOfWhatIsUsedUp) {
   EXPECT_EQ(amounts(), "gold 0, ");
 }
 
-TEST_F(InventoryServiceTest, WhatTheCatalogueCallsAlikeStaysBesideEachOther) {
+TEST_F(InventoryServiceTest, ItemsWithTheSameCatalogueIdAreKeptSeparately) {
   const Items both{New("a1", "alliance", Type::Alliance, 1), New("e1", "alliance", Type::GameEnergy, 5)};
   for (int answer = 0; answer < 2; ++answer) Inventory.CacheUpdate(both, {});
   EXPECT_EQ(Inventory.GetItemsByType(Type::Alliance), Items{both[0]});
@@ -218,7 +218,7 @@ TEST_F(InventoryServiceTest, PredictedExperienceIsAnnouncedAndTakenBack) {
 
 // ---- Predictions that can be undone
 
-TEST_F(InventoryServiceTest, AFailureTakesBackAllThatWasBuiltOnIt) {
+TEST_F(InventoryServiceTest, AFailureAlsoUndoesLaterChangesBasedOnIt) {
   Inventory.CacheUpdate({New("g1", "gold", Type::Currency, 10)}, {});
   UndoableCommandInvoker invoker;
   std::string undone;

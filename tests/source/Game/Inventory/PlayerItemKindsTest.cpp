@@ -25,7 +25,7 @@ using Battle::EStatBoostType;
 
 struct PlayerItemKindsTest : OwnedItemsTest {};
 
-TEST_F(PlayerItemKindsTest, EachListOfAnAnswerBecomesItemsOfItsKind) {
+TEST_F(PlayerItemKindsTest, EachListOfAResponseBecomesItemsOfItsKind) {
   TListPlayerModelsResponse answer;
   answer.PlayerBankListResponse->PlayerBankList = {{}};
   answer.PlayerBankListResponse->PlayerBankList[0].Level = 3;
@@ -48,7 +48,7 @@ TEST_F(PlayerItemKindsTest, EachListOfAnAnswerBecomesItemsOfItsKind) {
   EXPECT_EQ(quantities, expected);
 }
 
-TEST_F(PlayerItemKindsTest, CratesThatTheCatalogueDoesNotKnowAreLeftOut) {
+TEST_F(PlayerItemKindsTest, UnknownCratesAreSkipped) {
   TCrate crate;
   crate.Id = "wood";
   Know<GICrate>(crate);
@@ -68,7 +68,7 @@ TEST_F(PlayerItemKindsTest, CratesThatTheCatalogueDoesNotKnowAreLeftOut) {
   EXPECT_EQ(static_cast<PlayerItemCrate&>(*crates[1]).State, ECrateState::Unknown);  // nobody names a ready one
 }
 
-TEST_F(PlayerItemKindsTest, TheQuantityOfExperienceIsWhatHeHasGained) {
+TEST_F(PlayerItemKindsTest, TheQuantityOfExperienceIsTheGainedAmount) {
   TPlayerAccountProgression record;
   record.CurrentLevelExperience = 900;
   PlayerItemExperience experience(record);
@@ -80,7 +80,7 @@ TEST_F(PlayerItemKindsTest, TheQuantityOfExperienceIsWhatHeHasGained) {
   }
 }
 
-TEST_F(PlayerItemKindsTest, CountersAndWheelsRefuseToBecomeAnotherKind) {
+TEST_F(PlayerItemKindsTest, CountersAndWheelsCannotChangeTheirKind) {
   TPlayerCounterPlayerPayment record;
   record.Value = (int64_t(1) << 32) + 1;
   PlayerItemPaymentCounter counter(record);
@@ -95,7 +95,7 @@ TEST_F(PlayerItemKindsTest, CountersAndWheelsRefuseToBecomeAnotherKind) {
   EXPECT_EQ(counter.ItemId + wheels.ItemId, "");
 }
 
-TEST_F(PlayerItemKindsTest, OnlyAnEnergyOfTheCatalogueHasACap) {
+TEST_F(PlayerItemKindsTest, OnlyEnergyOfTheCatalogueHasALimit) {
   TGameEnergy model;
   model.Id = "stamina";
   model.DefaultCap = 60;
@@ -113,7 +113,7 @@ TEST_F(PlayerItemKindsTest, OnlyAnEnergyOfTheCatalogueHasACap) {
   }
 }
 
-TEST_F(PlayerItemKindsTest, ACrateHasTwoSides) {
+TEST_F(PlayerItemKindsTest, ACrateHasAnOwnerAndAnOpponent) {
   TSharedCrate record;
   record.OwnerId = "me";
   record.OwnerInformation->PlayerBankId = "mine";
@@ -150,7 +150,7 @@ TEST_F(PlayerItemKindsTest, TheStatsOfAGadgetAddUp) {
 
 // ---- Events
 
-TEST_F(PlayerItemKindsTest, EventsCountDownToTheirNextStateAndAreShownInThatOrder) {
+TEST_F(PlayerItemKindsTest, EventsAreOrderedByPriorityAndNextStateChange) {
   const auto know = [&](const std::string& id, int32_t priority, int64_t duration) {
     TMerchandisingLiveOpsEvent record;
     record.Id = id;
@@ -183,7 +183,7 @@ TEST_F(PlayerItemKindsTest, EventsCountDownToTheirNextStateAndAreShownInThatOrde
 
 // ---- What arrives later
 
-TEST_F(PlayerItemKindsTest, AGadgetIsHandedOverOnceItIsInTheInventory) {
+TEST_F(PlayerItemKindsTest, AGadgetIsDeliveredOnceItIsInTheInventory) {
   PlayerItemDropAsync drop("g1", "", 1, Inventory);
   int32_t calls = 0;
   const PlayerItemDropAsync::Callback count = [&](const std::shared_ptr<PlayerItem>& item) {
@@ -207,7 +207,7 @@ TEST_F(PlayerItemKindsTest, AGadgetIsHandedOverOnceItIsInTheInventory) {
   EXPECT_EQ(calls, 3);
 }
 
-TEST_F(PlayerItemKindsTest, EachThingThatAnAnswerGivesIsADropOfItsKind) {
+TEST_F(PlayerItemKindsTest, GrantedItemsBecomeDropsOfTheirKind) {
   std::vector<TRequestItemDrop> given(3);
   given[0].PlayerGadget->PlayerGadgetId = "g1";
   given[0].ItemDrop->ItemId = "never seen";

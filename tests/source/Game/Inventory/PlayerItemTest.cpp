@@ -16,7 +16,7 @@ struct Vault : PlayerItemOf<Vault> {
   Kept<bool> WasRobbed;
 };
 
-TEST(PlayerItemTest, ANewerItemReplacesAllButWhatTheGameKeeps) {
+TEST(PlayerItemTest, AnUpdateKeepsOnlyTheGamesOwnValues) {
   Vault held("1", "bank", EPlayerItemType::Bank, 1), newer("1", "bank", EPlayerItemType::Bank, 2);
   const Engine::Ref<Vault> known = held;
   held.WasRobbed = true;
@@ -45,7 +45,7 @@ struct Catalogue : GameItemFacade {
   mutable int32_t Asked = 0;
 };
 
-TEST(PlayerItemTest, TheCatalogueIsAskedUntilItKnowsTheItem) {
+TEST(PlayerItemTest, TheCatalogueIsSearchedUntilItContainsTheItem) {
   Engine::Application app;
   Morvent::AddFramework();
   app.Start();

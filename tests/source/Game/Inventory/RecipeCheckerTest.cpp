@@ -8,7 +8,7 @@ namespace {
 
 struct RecipeCheckerTest : OwnedItemsTest {};
 
-TEST_F(RecipeCheckerTest, WhatAPlayerLacksIsToldInFull) {
+TEST_F(RecipeCheckerTest, AllMissingIngredientsAreListed) {
   Client::TListPlayerModelsResponse answer;
   auto& wood = answer.PlayerMaterialListResponse->PlayerMaterialList.emplace_back();
   wood.Id = "my_wood";
@@ -22,7 +22,7 @@ TEST_F(RecipeCheckerTest, WhatAPlayerLacksIsToldInFull) {
   EXPECT_EQ(RecipeChecker::GetInsufficientResources(price), (std::vector<SearchingItem>{{"iron", 2}, {"wood", 4}}));
 }
 
-TEST_F(RecipeCheckerTest, StoresAreNamedByWhatIsSoldThereTicketsFirst) {
+TEST_F(RecipeCheckerTest, StoresForMissingItemsAreListedTicketsFirst) {
   using enum EStoreElement;
   const auto missing = [](const RecipeChecker::Ingredients& price) {
     return RecipeChecker::GetInsufficientStoreElements(price);

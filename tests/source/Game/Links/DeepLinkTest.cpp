@@ -11,7 +11,7 @@ namespace {
 
 using Morvent::UIManager;
 
-TEST(DeepLinkUrlTest, IsTakenApart) {
+TEST(DeepLinkUrlTest, ALinkIsSplitIntoItsParts) {
   using Parts = std::vector<std::string>;
   using Query = std::map<std::string, std::string>;
   struct Case {
@@ -64,7 +64,7 @@ struct DeepLinkTest : testing::Test, TestScene {
   }
 };
 
-TEST_F(DeepLinkTest, TheLastOneWaitsUntilTheGameIsThereAndNoneInterruptsABattle) {
+TEST_F(DeepLinkTest, TheLastLinkWaitsForTheGameAndInterruptsNoBattle) {
   EXPECT_EQ(ShownAfter("fablorn://bank"), "HOME ");
   Links->Block();  // a game that still loads can't be blocked
   EXPECT_EQ(ShownAfter("fablorn://goals"), "HOME ");
@@ -87,7 +87,7 @@ TEST_F(DeepLinkTest, TheLastOneWaitsUntilTheGameIsThereAndNoneInterruptsABattle)
   EXPECT_EQ(ShownAfter("fablorn://goals"), "HOME BANK_MANAGER_POPUP ");
 }
 
-TEST_F(DeepLinkTest, ShowsItsScreenAndClosesAllOthers) {
+TEST_F(DeepLinkTest, ALinkShowsItsScreenAndClosesAllOthers) {
   Links->Initialize();
   for (const char* state : {"HELP", "DEVELOPER"}) UIManager::Instance().ChangeState(state);
   EXPECT_EQ(ShownAfter("fablorn://uistate?state=bank_manager_popup&context=here"),
@@ -97,7 +97,7 @@ TEST_F(DeepLinkTest, ShowsItsScreenAndClosesAllOthers) {
   EXPECT_EQ(ShownAfter("fablorn://settings/accounts"), "HOME GAME_SETTINGS DEVELOPER ");
 }
 
-TEST_F(DeepLinkTest, AddressesOpenInTheBrowser) {
+TEST_F(DeepLinkTest, WebAddressesOpenInTheBrowser) {
   Links->Initialize();
   Links->OpenUri("https://game.example/news");
   Links->OpenUri("fablorn://external/https://game.example/help?page=2");

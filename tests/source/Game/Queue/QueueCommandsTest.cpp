@@ -50,7 +50,7 @@ struct QueueCommandsTest : testing::Test, TestScene {
   }
 };
 
-TEST_F(QueueCommandsTest, EachComesWhereItInterruptsNothing) {
+TEST_F(QueueCommandsTest, EachCommandRunsWhereItInterruptsNothing) {
   UIManager::Instance().ChangeState("HELP");
   App->Frames(5);
   Told.clear();
@@ -72,7 +72,7 @@ TEST_F(QueueCommandsTest, EachComesWhereItInterruptsNothing) {
   EXPECT_EQ(ToldAfter("HOME"), "HOME gold PROMOTION ");
 }
 
-TEST_F(QueueCommandsTest, ABattleEndsWhereItsTeamWasChosenUnlessThePlayerHasGoneOn) {
+TEST_F(QueueCommandsTest, ABattleReturnsToTheScreenBeforeTeamSelection) {
   auto back = Glidan::ServiceFactory::Instance().Resolve<BackButtonFacade>();
   for (const char* state : {"SHOP", "TEAMS"}) UIManager::Instance().ChangeState(state);
   back->SaveBeforeTeamSelectionState();
@@ -87,7 +87,7 @@ TEST_F(QueueCommandsTest, ABattleEndsWhereItsTeamWasChosenUnlessThePlayerHasGone
   EXPECT_EQ(Told, "TEAMS ");
 }
 
-TEST_F(QueueCommandsTest, ABattleWhoseTeamWasChosenAtHomeHoldsUpNoNews) {
+TEST_F(QueueCommandsTest, ReturningHomeFromABattleDoesNotBlockTheQueue) {
   Glidan::ServiceFactory::Instance().Resolve<BackButtonFacade>()->SaveBeforeTeamSelectionState();
   App->Frames(5);
   Told.clear();
@@ -102,7 +102,7 @@ struct Broken : BaseQueueCommand {
   bool CanExecute() override { throw Engine::Error("Nobody knows."); }
 };
 
-TEST_F(QueueCommandsTest, OneThatFailsHoldsUpNobody) {
+TEST_F(QueueCommandsTest, AFailedCommandDoesNotBlockTheQueue) {
   Add<Broken>();
   Add<CallbackQueueCommand>([this] { Told += "done "; }, EQueuePriority::Action_UnlockDailyChallengeAnim);
   App->Frames(5);

@@ -57,7 +57,7 @@ struct QueueServiceTest : testing::Test, TestScene {
   }
 };
 
-TEST_F(QueueServiceTest, OneComesAtATimeByPriorityThenByArrival) {
+TEST_F(QueueServiceTest, CommandsRunSinglyByPriorityThenByArrival) {
   Add("late", 9), Add("first", 4), Add("later", 9), Add("second", 4);
   Visit("SHOP");
   ExpectShown("");  // paused until the game is loaded
@@ -71,7 +71,7 @@ TEST_F(QueueServiceTest, OneComesAtATimeByPriorityThenByArrival) {
   ExpectShown("later ");
 }
 
-TEST_F(QueueServiceTest, OneThatMustWaitHoldsNobodyBack) {
+TEST_F(QueueServiceTest, AWaitingCommandDoesNotBlockOthers) {
   Queue->Resume();
   Visit("SHOP");
   Add("home", 1).AddConstraint(AtHomeScreenStateConstraint::Instance());
@@ -88,7 +88,7 @@ TEST_F(QueueServiceTest, OneThatMustWaitHoldsNobodyBack) {
   EXPECT_TRUE(Queue->IsEmpty());
 }
 
-TEST_F(QueueServiceTest, TriggersCanBeHeldBack) {
+TEST_F(QueueServiceTest, TriggersCanBeIgnored) {
   Add("a"), Add("b"), Add("c");
   Queue->TryExecute();  // directly, though it is paused
   EXPECT_EQ(std::exchange(Popup::Shown, ""), "a ");
@@ -108,7 +108,7 @@ struct Offer : Popup {
   using Popup::Popup;
 };
 
-TEST_F(QueueServiceTest, SomeKindsAreCountedAtHomeAndInASession) {
+TEST_F(QueueServiceTest, OffersAreLimitedAtHomeAndPerSession) {
   auto config = PopupManagerConfigSO::Instance();
   Queue->Resume();
   Add<Offer>("too early");

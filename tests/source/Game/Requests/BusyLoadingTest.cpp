@@ -42,20 +42,20 @@ struct BusyLoadingTest : testing::Test, TestScene {
   Engine::Ref<Quib::QuibStateManager> Game;
 };
 
-TEST_F(BusyLoadingTest, TheRunnerShowsWhileARequestIsSlow) {
+TEST_F(BusyLoadingTest, TheLoadingAnimationIsShownDuringSlowRequests) {
   EXPECT_EQ(Play("-++--"), ".xxx.");
   EXPECT_EQ(Play("i+-+h-"), "....x.");
   EXPECT_EQ(Play("+i-h"), "xxx.");  // the request has ended during the intro
 }
 
-TEST_F(BusyLoadingTest, HeAndALockDontTakeHimFromEachOther) {
+TEST_F(BusyLoadingTest, RequestsAndLocksShareTheLoadingAnimation) {
   Quib::Held lock = UIManagerUtils::Lock();
   EXPECT_EQ(Play("+-+"), "xxx");
   lock = nullptr;
   EXPECT_EQ(Play("+--"), "xx.");
 }
 
-TEST_F(BusyLoadingTest, AForcedUpdateStays) {
+TEST_F(BusyLoadingTest, TheForcedUpdateScreenStays) {
   Play("+");
   Morvent::UIManager::Instance().ChangeState("FORCE_UPDATE");
   Play("-+");

@@ -20,7 +20,7 @@ struct EngineRequestExecutorTest : GameServerTest {
   bool SentHeader(const std::string& line) const { return HeadersOfLast().find(line + "\n") != std::string::npos; }
 };
 
-TEST_F(EngineRequestExecutorTest, EveryEndOfAnExchangeHasItsCode) {
+TEST_F(EngineRequestExecutorTest, EveryResultOfARequestHasItsCode) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   std::string player = Answer(TString());
   std::vector<std::pair<Page, std::string>> cases{
@@ -60,7 +60,7 @@ TEST_F(EngineRequestExecutorTest, EveryEndOfAnExchangeHasItsCode) {
   UntilHeard({"no web server 408", "nobody 408"});
 }
 
-TEST_F(EngineRequestExecutorTest, OverASlowLineALongAnswerMayTakeLonger) {
+TEST_F(EngineRequestExecutorTest, LongResponsesMayTakeLongerOnSlowConnections) {
   using Clock = std::chrono::steady_clock;
   struct Line {
     std::atomic<bool> WasLate = false, HasEnded = false;
@@ -93,7 +93,7 @@ TEST_F(EngineRequestExecutorTest, OverASlowLineALongAnswerMayTakeLonger) {
   EXPECT_EQ(Heard, Names{"a"});
 }
 
-TEST_F(EngineRequestExecutorTest, WhoWritesAServerReadsWhatHasFailed) {
+TEST_F(EngineRequestExecutorTest, FailedRequestsAreLogged) {
   Server.Let("a", {"", 404});
   Ask("a");
   UntilHeard({"a 404"});
@@ -113,7 +113,7 @@ TEST_F(EngineRequestExecutorTest, WhoWritesAServerReadsWhatHasFailed) {
   EXPECT_TRUE(told[2].starts_with("https://game.example/player/v1/getPlayer: Failed to connect")) << told[2];
 }
 
-TEST_F(EngineRequestExecutorTest, ThePlainExchangeTellsEachStatusAsItIs) {
+TEST_F(EngineRequestExecutorTest, ThePlainExecutorReportsEachStatusUnchanged) {
   Facade.Setup(
       {"https://game.example", std::make_shared<EngineRequestExecutorFactory>(ExecutorType::WebClientExecutor)});
   Server.Let("a", {"", 503});
@@ -127,7 +127,7 @@ TEST_F(EngineRequestExecutorTest, ThePlainExchangeTellsEachStatusAsItIs) {
   UntilHeard({"a 503", "b", "nobody 306"});
 }
 
-TEST_F(EngineRequestExecutorTest, TheAccessTokenGoesNowhereElse) {
+TEST_F(EngineRequestExecutorTest, TheAccessTokenIsNotSentToOtherServers) {
   LoopbackServer stranger;
   Facade.SetAccessToken("key");
   for (int32_t status : {301, 302, 307, 308}) {
@@ -140,7 +140,7 @@ TEST_F(EngineRequestExecutorTest, TheAccessTokenGoesNowhereElse) {
   EXPECT_EQ(stranger.Count(), 0);
 }
 
-TEST_F(EngineRequestExecutorTest, ARefusalBringsItsReasonAndTheCallersContext) {
+TEST_F(EngineRequestExecutorTest, AnErrorContainsItsReasonAndTheCallersContext) {
   std::vector<ErrorResponse> errors;
   auto request =
       std::make_shared<GetPlayer>(nullptr, nullptr, [&](const ErrorResponse& error) { errors.push_back(error); });
@@ -155,7 +155,7 @@ TEST_F(EngineRequestExecutorTest, ARefusalBringsItsReasonAndTheCallersContext) {
   EXPECT_EQ(Facade.GetServerTimeFromService(), "") << "only good answers count";
 }
 
-TEST_F(EngineRequestExecutorTest, RequestsTellOfTheClientAndItsVersions) {
+TEST_F(EngineRequestExecutorTest, RequestHeadersContainTheClientsVersions) {
   Engine::Device().Version = "2.5";
   Engine::Device().OperatingSystem = "Android OS 13.1 / API-33 (X)";
   Facade.DataModelVersion = "12;7";
@@ -184,7 +184,7 @@ TEST_F(EngineRequestExecutorTest, RequestsTellOfTheClientAndItsVersions) {
   EXPECT_EQ(Facade.GetServerTimeFromService(), "1700") << "an answer that does not tell the time leaves it";
 }
 
-TEST_F(EngineRequestExecutorTest, AnExchangeKnowsNothingOfTheOneBefore) {
+TEST_F(EngineRequestExecutorTest, ARepeatedRequestForgetsItsLastTimeout) {
   Server.Let("a", {"", 500});
   auto a = Ask("a");
   UntilHeard({"a 408"});
@@ -193,7 +193,7 @@ TEST_F(EngineRequestExecutorTest, AnExchangeKnowsNothingOfTheOneBefore) {
   EXPECT_FALSE(a->IsEngineTimeout) << "executors without a network never touch it";
 }
 
-TEST_F(EngineRequestExecutorTest, SlowExchangesAreToldOnce) {
+TEST_F(EngineRequestExecutorTest, SlowRequestsAreReportedOnce) {
   std::string told;
   Morvent::MessageRouter::AddListener<NetworkBusyStateMessage>(
       [&](const auto& message) { told += message.Busy ? "busy " : "free "; });
@@ -223,7 +223,7 @@ TEST_F(EngineRequestExecutorTest, SlowExchangesAreToldOnce) {
 }
 
 // Otherwise each lost response of the next minutes would block all requests behind it for longer.
-TEST_F(EngineRequestExecutorTest, NoServerIsSlowWhileThereIsNoNetwork) {
+TEST_F(EngineRequestExecutorTest, TimeWithoutANetworkDoesNotExtendTimeouts) {
   const struct {
     std::string Seconds;  // '-': without a network
     int32_t Patience;
@@ -244,7 +244,7 @@ TEST_F(EngineRequestExecutorTest, NoServerIsSlowWhileThereIsNoNetwork) {
 }
 
 // The server may still be processing the first attempt.
-TEST_F(EngineRequestExecutorTest, OnlyWhatMayComeTwiceIsGivenUpAfterTenSeconds) {
+TEST_F(EngineRequestExecutorTest, OnlyRepeatableRequestsTimeOutAfterTenSeconds) {
   const struct {
     const char* Path;
     int32_t Patience;
@@ -255,7 +255,7 @@ TEST_F(EngineRequestExecutorTest, OnlyWhatMayComeTwiceIsGivenUpAfterTenSeconds) 
   }
 }
 
-TEST_F(EngineRequestExecutorTest, ADroppedRequestIsNotEvenSent) {
+TEST_F(EngineRequestExecutorTest, ADroppedRequestIsNotSent) {
   Ask("a");
   Facade.Reset();
   App.Frames(5);
@@ -264,7 +264,7 @@ TEST_F(EngineRequestExecutorTest, ADroppedRequestIsNotEvenSent) {
 
 // ---- Logins
 
-TEST_F(EngineRequestExecutorTest, LoginsGiveTheTokenAndNoLineOfTheLogTellsASecret) {
+TEST_F(EngineRequestExecutorTest, LoginsSetTheTokenAndLogNoSecrets) {
   const std::string secret = "hush";
   TRegisterResponse answer;
   answer.Credentials->Password = secret + "password";

@@ -17,14 +17,14 @@ struct RequestQueueTest : GameServerTest {
   }
 };
 
-TEST_F(RequestQueueTest, UnrestrictedRepliesAreHeardAsTheyCome) {
+TEST_F(RequestQueueTest, UnrestrictedResponsesAreHandledOnArrival) {
   auto a = Ask("a"), b = Ask("b");
   UntilAsked({"a", "b"});
   Reply("b", *b, {"b"});
   Reply("a", *a, {"b", "a"});
 }
 
-TEST_F(RequestQueueTest, OrderedRepliesWaitForThoseBefore) {
+TEST_F(RequestQueueTest, OrderedResponsesWaitForEarlierOnes) {
   Facade.SetRequestQueueMode(ERequestQueueMode::Ordered);
   auto a = Ask("a"), b = Ask("b"), c = Ask("c", RequestQueue::High);
   UntilAsked({"a", "b", "c"});
@@ -33,7 +33,7 @@ TEST_F(RequestQueueTest, OrderedRepliesWaitForThoseBefore) {
   Reply("a", *a, {"c", "a", "b"});
 }
 
-TEST_F(RequestQueueTest, RestrictedRequestsGoOneByOne) {
+TEST_F(RequestQueueTest, RestrictedRequestsAreSentOneByOne) {
   auto first = Ask("first"), second = Ask("second");
   UntilAsked({"first", "second"});
   Facade.SetRequestQueueMode(ERequestQueueMode::Restricted);
@@ -50,7 +50,7 @@ TEST_F(RequestQueueTest, RestrictedRequestsGoOneByOne) {
   Reply("low", *low, {"first", "second", "x", "a", "b", "low"});
 }
 
-TEST_F(RequestQueueTest, SuspendedRepliesWaitAndResetDropsThem) {
+TEST_F(RequestQueueTest, SuspendedResponsesWaitAndAResetDropsThem) {
   auto a = Ask("a", RequestQueue::Default, 7), b = Ask("b", RequestQueue::High, 7);
   EXPECT_EQ(Facade.CountPendingRequestByTag(7), 2);
   EXPECT_EQ(Facade.CountPendingRequestByTag(8), 0);
@@ -75,7 +75,7 @@ TEST_F(RequestQueueTest, SuspendedRepliesWaitAndResetDropsThem) {
   EXPECT_EQ(Heard, (Names{"a", "d"}));
 }
 
-TEST_F(RequestQueueTest, CallersMayDoAnythingWhenTheyHear) {
+TEST_F(RequestQueueTest, CallersMayDoAnythingInTheirCallbacks) {
   Facade.Suspend();
   std::map<std::string, std::shared_ptr<GetPlayer>> requests;
   for (std::string name : {"a", "b", "c", "d"}) requests[name] = Ask(name);
@@ -95,7 +95,7 @@ TEST_F(RequestQueueTest, CallersMayDoAnythingWhenTheyHear) {
   EXPECT_NE(Engine::Log::Lines().back().Text.find("broken screen"), std::string::npos);
 }
 
-TEST_F(RequestQueueTest, ANewCatalogueFailsOnlyOneOfThoseOnTheirWay) {
+TEST_F(RequestQueueTest, ANewCatalogueFailsOnlyOnePendingRequest) {
   Page outdated{Refusal(TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH), 299};
   Facade.SetRequestQueueMode(ERequestQueueMode::Ordered);
   auto a = Ask("a"), b = Ask("b"), c = Ask("c");
@@ -116,7 +116,7 @@ TEST_F(RequestQueueTest, ANewCatalogueFailsOnlyOneOfThoseOnTheirWay) {
   UntilHeard({"a 299", "b", "c", "b 299"});
 }
 
-TEST_F(RequestQueueTest, WhoeverWaitsBesideAnOutdatedCatalogueNeedsNoFurtherReply) {
+TEST_F(RequestQueueTest, ResponsesBesideAnOutdatedCatalogueAreStillUsed) {
   Page outdated{Refusal(TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH), 299};
   Facade.SetRequestQueueMode(ERequestQueueMode::Ordered);
   auto a = Ask("a"), b = Ask("b"), c = Ask("c");
@@ -145,7 +145,7 @@ struct RetryHandler : IErrorHandler {
   using RequestQueue = QuibServiceFacade::RequestQueue;
 };
 
-TEST_F(RequestQueueTest, HandlersMaySendAFailedRequestAgain) {
+TEST_F(RequestQueueTest, HandlersCanRepeatAFailedRequest) {
   Facade.RegisterErrorHandler(std::make_unique<RetryHandler>(Facade, 404));
   Facade.RegisterErrorHandler(std::make_unique<RetryHandler>(Facade, 408));
   for (int i = 0; i < 3; ++i) {
@@ -160,7 +160,7 @@ TEST_F(RequestQueueTest, HandlersMaySendAFailedRequestAgain) {
 }
 
 // "Claimed already" after a lost response means that the first attempt has succeeded.
-TEST_F(RequestQueueTest, ARefusalTellsWhetherAnEarlierAttemptWentUnanswered) {
+TEST_F(RequestQueueTest, AnErrorKnowsWhetherAnEarlierAttemptHadNoResponse) {
   Facade.RegisterErrorHandler(std::make_unique<RetryHandler>(Facade, 401));
   Facade.RegisterErrorHandler(std::make_unique<RetryHandler>(Facade, 408));
   const Page refused{Refusal(TECustomErrorType(99)), 299};
@@ -179,7 +179,7 @@ TEST_F(RequestQueueTest, ARefusalTellsWhetherAnEarlierAttemptWentUnanswered) {
   }
 }
 
-TEST_F(RequestQueueTest, WhatPaysIsNotSentAgainOnceTheServerMayHaveActed) {
+TEST_F(RequestQueueTest, PaymentsAreNotRepeatedIfTheServerMayHaveActed) {
   struct SendsAgain : RetryHandler {
     using RetryHandler::RetryHandler;
     bool CanHandle(const ErrorResponse&) const override { return true; }
@@ -224,7 +224,7 @@ TEST_F(RequestQueueTest, WhatPaysIsNotSentAgainOnceTheServerMayHaveActed) {
 
 // ---- The contents of a response
 
-TEST_F(RequestQueueTest, AnAnswerBringsItsOwnTimeAndItsCallersHearBeforeTheClock) {
+TEST_F(RequestQueueTest, CallersReceiveTheServerTimeBeforeTheClockIsSet) {
   std::vector<std::string> told;
   auto request = std::make_shared<GetPlayer>(nullptr, nullptr, nullptr, [&](const auto& parsed) {
     told.push_back(std::to_string(parsed.ServerTime) + " " + Facade.GetServerTimeFromService());
@@ -252,7 +252,7 @@ struct LargeCall : GetPlayer {
   }
 };
 
-TEST_F(RequestQueueTest, LargeAnswersAreReadWhileTheGameGoesOn) {
+TEST_F(RequestQueueTest, LargeResponsesAreReadInTheBackground) {
   TGetPlayerResponse player;
   player.Player->PlayerName = std::string(200'000, 'x');
   std::string whole = Answer(player);

@@ -80,7 +80,7 @@ struct RetryTest : GameServerTest {
   double _start = 0;
 };
 
-TEST_F(RetryTest, AServerThatDoesNotAnswerIsToldOnceAndAllCallersGoOn) {
+TEST_F(RetryTest, AnUnreachableServerShowsOnePopupForAllCallers) {
   Answer({"", 500});
   Ask("a");
   Ask("b");
@@ -102,7 +102,7 @@ TEST_F(RetryTest, AServerThatDoesNotAnswerIsToldOnceAndAllCallersGoOn) {
   EXPECT_EQ(Popup->Shown.size(), 3u);
 }
 
-TEST_F(RetryTest, RefusalsAreTriedAgainAsTheirConfigurationSays) {
+TEST_F(RetryTest, ErrorsAreRetriedAsConfigured) {
   Answer({Refusal(TECustomErrorType::ERROR_MODEL_LIST_MODELS_VERSION_MISMATCH), 299});
   Ask("a");
   UntilHeard({"a 299 known"});
@@ -117,7 +117,7 @@ TEST_F(RetryTest, RefusalsAreTriedAgainAsTheirConfigurationSays) {
   UntilHeard({"a 299 known", "b 299 known", "c 299"});
 }
 
-TEST_F(RetryTest, WhoWaitsForTheServersPartsToAgreeGoesOnSoonAfterThat) {
+TEST_F(RetryTest, VersionMismatchesAreRetriedAtLimitedIntervals) {
   Answer({Refusal(TECustomErrorType::ERROR_MISMATCH_CONFIG_VERSION), 299});
   Ask("a");
   EXPECT_TRUE(App.FramesUntil([&] { return SentAt.size() == 11; }, 100'000));
@@ -125,7 +125,7 @@ TEST_F(RetryTest, WhoWaitsForTheServersPartsToAgreeGoesOnSoonAfterThat) {
 }
 
 // Otherwise the next failure, however much later, would count as if the service had never responded in between.
-TEST_F(RetryTest, AServiceThatRefusesIsThere) {
+TEST_F(RetryTest, AnErrorResponseProvesThatTheServiceIsAvailable) {
   FailingCalls& failing = FailingCalls::Instance();
   Answer({Refusal(TECustomErrorType::ERROR_INVALID_ITEM_ID), 299});
   const auto request = Ask("a");
@@ -143,7 +143,7 @@ static std::shared_ptr<BattleFinish> MakeEnd() {
 }
 
 // Even if it is rarely sent, because other calls before it are slow or fail.
-TEST_F(RetryTest, ABattlesEndIsNotSentAgainForEver) {
+TEST_F(RetryTest, ABattleResultIsNotRepeatedForever) {
   FailingCalls& failing = FailingCalls::Instance();
   const UndecidedBattle& battle = UndecidedBattle::Instance();
   Answer({""});
@@ -168,7 +168,7 @@ TEST_F(RetryTest, ABattlesEndIsNotSentAgainForEver) {
 }
 
 // The database may have failed only after the battle had been counted.
-TEST_F(RetryTest, ABattlesEndThatWasRefusedAndIsADuplicateThenHasCounted) {
+TEST_F(RetryTest, ADuplicateBattleResultCountsAsAccepted) {
   Server.Serve("/battle/finish", [isFirst = std::make_shared<std::atomic<bool>>(true)](const auto&) -> Page {
     return {Refusal(isFirst->exchange(false) ? TECustomErrorType::ERROR_PERSISTENCE_EXCEPTION
                                              : TECustomErrorType::ERROR_DUPLICATE_END_BATTLE_REQUEST),
@@ -182,7 +182,7 @@ TEST_F(RetryTest, ABattlesEndThatWasRefusedAndIsADuplicateThenHasCounted) {
   EXPECT_TRUE(heard->IsRepeat);
 }
 
-TEST_F(RetryTest, WhoeverWaitsForThePlayerGoesOnWhenHeHasClosedThePopup) {
+TEST_F(RetryTest, ClosingThePopupContinuesWaitingRequests) {
   Answer({Refusal(TECustomErrorType::ERROR_PERSISTENCE_EXCEPTION), 299});
   Ask("a");
   Ask("b");
@@ -205,7 +205,7 @@ TEST_F(RetryTest, WhoeverWaitsForThePlayerGoesOnWhenHeHasClosedThePopup) {
   EXPECT_EQ(Heard.back(), "c");
 }
 
-TEST_F(RetryTest, WhileTheGameLoadsUnreadableAnswersAreTriedAgainForTenSeconds) {
+TEST_F(RetryTest, DuringLoadingUnreadableResponsesAreRetriedForTenSeconds) {
   Answer({"<html>"});
   Ask("a");
   Until([&] { return SentAt.size() == 3; });
@@ -225,7 +225,7 @@ TEST_F(RetryTest, WhileTheGameLoadsUnreadableAnswersAreTriedAgainForTenSeconds) 
   EXPECT_EQ(Popup->Shown.size(), 1u);
 }
 
-TEST_F(RetryTest, WithoutANetworkThePlayerIsToldAndItGoesOnByItself) {
+TEST_F(RetryTest, ALostNetworkIsShownAndRequestsContinueLater) {
   Engine::Device().Reachability = Engine::Reachability::None;
   Answer({"", 500});
   Ask("a");
@@ -239,7 +239,7 @@ TEST_F(RetryTest, WithoutANetworkThePlayerIsToldAndItGoesOnByItself) {
   UntilHeard({"a"});
 }
 
-TEST_F(RetryTest, WhatAnOldCatalogueWasRefusedForIsSentAgainAfterTheUpdate) {
+TEST_F(RetryTest, RequestsWithAnOldCatalogueAreRepeatedAfterTheUpdate) {
   Facade.DataModelVersion = "12;7";
   Facade.SetRequestQueueMode(ERequestQueueMode::Ordered);
   Server.Serve("/player/v1/getPlayer", [](const LoopbackServer::Request& request) -> Page {
@@ -258,7 +258,7 @@ TEST_F(RetryTest, WhatAnOldCatalogueWasRefusedForIsSentAgainAfterTheUpdate) {
   UntilHeard({"c 299"});
 }
 
-TEST_F(RetryTest, ARetryThatIsStoppedLetsTheOthersGo) {
+TEST_F(RetryTest, AStoppedRetryDoesNotBlockOtherRequests) {
   Answer({"<html>"});
   Ask("a");
   // The request waits for its next attempt, and so do all others.
@@ -272,7 +272,7 @@ TEST_F(RetryTest, ARetryThatIsStoppedLetsTheOthersGo) {
 }
 
 // Whatever the server does, in each mode, and whenever the player closes popups, no caller waits forever.
-TEST_F(RetryTest, EachCallerHearsOnce) {
+TEST_F(RetryTest, EachCallbackIsCalledOnce) {
   const int32_t rounds = std::getenv("LONG_RUNS") ? 2000 : 30;
   for (int32_t round = 0; round < rounds; ++round) {
     std::mt19937 random{uint32_t(round)};

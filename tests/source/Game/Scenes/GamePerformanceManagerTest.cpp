@@ -23,7 +23,7 @@ struct GamePerformanceManagerTest : testing::Test, TestScene {
 };
 }  // namespace
 
-TEST_F(GamePerformanceManagerTest, RecordsTheLoadsThatThePlatformKnows) {
+TEST_F(GamePerformanceManagerTest, LoadingTimesOfKnownStatesAreRecorded) {
   Load(R"({ "name": "A", "GamePerformanceManager": {} }, { "name": "B", "GamePerformanceManager": {} })");
   Engine::Bridge::Answer("PerformanceTuner.start", "OK");
   Engine::Bridge::Answer("PerformanceTuner.startRecordingLoadingTime", 7);
@@ -40,7 +40,7 @@ TEST_F(GamePerformanceManagerTest, RecordsTheLoadsThatThePlatformKnows) {
   EXPECT_EQ(Problems(), "Could not find loading event GamestateCityBuilder in annotation loading events.\n");
 }
 
-TEST_F(GamePerformanceManagerTest, ScreensAreRecordedWhileTheirScenesLoad) {
+TEST_F(GamePerformanceManagerTest, LoadingTimesOfScreensAreRecorded) {
   AddScene("store", "");
   Load(R"({ "name": "A", "GamePerformanceManager": {}, "UISceneBinder": { "UISceneBindConfig": { "SceneMap": [
     { "UIState": "SHOP", "UnloadUIState": "HOME", "Scene": "store" } ] } } })");

@@ -64,7 +64,7 @@ struct QuibSceneManagerTest : testing::Test, TestScene {
   }
 };
 
-TEST_F(QuibSceneManagerTest, AStateBringsWhatIsMissingAndLetsGoOfTheRest) {
+TEST_F(QuibSceneManagerTest, AStateLoadsMissingScenesAndUnloadsOthers) {
   Go(GameState::GameLoading);
   EXPECT_EQ(Loaded(), (Names{"scene_loading"}));
   Go(GameState::Home);
@@ -80,7 +80,7 @@ TEST_F(QuibSceneManagerTest, AStateBringsWhatIsMissingAndLetsGoOfTheRest) {
   EXPECT_EQ(Finished, "Initialization>GameLoading GameLoading>Home Home>Gacha Authenticating>Home ");
 }
 
-TEST_F(QuibSceneManagerTest, TheScenesOfOpenScreensStay) {
+TEST_F(QuibSceneManagerTest, TheScenesOfOpenScreensStayLoaded) {
   UIManager::Instance().RegisterState(0, "SHOP");
   UIManager::Instance().RegisterState(1, "LETTER");
   Go(GameState::Home);
@@ -98,7 +98,7 @@ TEST_F(QuibSceneManagerTest, TheScenesOfOpenScreensStay) {
   EXPECT_EQ(Loaded(), (Names{"scene_ui", "home", "wheel"}));
 }
 
-TEST_F(QuibSceneManagerTest, APopupEndsWithTheSceneThatShowsIt) {
+TEST_F(QuibSceneManagerTest, APopupClosesWithItsScene) {
   auto& screens = UIManager::Instance();
   screens.RegisterState(1, "PRIZE");
   screens.RegisterState(3, "MESSAGE");
@@ -116,7 +116,7 @@ TEST_F(QuibSceneManagerTest, APopupEndsWithTheSceneThatShowsIt) {
 bool _isBattleReady = false;
 const QuibSceneManager::ReadyCondition _battle(GameState::Pranking, [] { return _isBattleReady; });
 
-TEST_F(QuibSceneManagerTest, SomeStatesAreShownOnlyOnceTheyHaveBuiltThemselves) {
+TEST_F(QuibSceneManagerTest, SomeStatesAreShownOnlyOnceTheyAreReady) {
   Go(GameState::Home);
   Scenes->FinishSceneLoad();  // too early to count
   Go(GameState::Pranking);
@@ -136,7 +136,7 @@ TEST_F(QuibSceneManagerTest, SomeStatesAreShownOnlyOnceTheyHaveBuiltThemselves) 
   EXPECT_EQ(Finished, "GiftGrab>Home ");
 }
 
-TEST_F(QuibSceneManagerTest, ChangesThatOvertakeEachOtherEndInTheLastState) {
+TEST_F(QuibSceneManagerTest, OverlappingChangesEndInTheLastState) {
   const GameState states[] = {GameState::Home, GameState::Gacha, GameState::GameLoading, GameState::Initialization};
   for (int32_t frames = 0; frames < 60; ++frames) {
     for (GameState state : states) Go(state, frames);
@@ -162,7 +162,7 @@ TEST_F(QuibSceneManagerTest, APreloadedSceneWaitsForItsState) {
   EXPECT_EQ(Loaded(), (Names{"scene_ui", "home", "wheel"}));
 }
 
-TEST_F(QuibSceneManagerTest, FailuresThatLeaveNoWayOnHaveTheirScreens) {
+TEST_F(QuibSceneManagerTest, FatalErrorsHaveTheirOwnScreens) {
   ErrorNotificationMessage message;
   message.Behaviour = EErrorBehaviour::PlayerOrDeviceBanned;
   Morvent::MessageRouter::RaiseMessage(message);
@@ -179,7 +179,7 @@ const QuibSceneManager::ResetStep _step(8, [] {
   throw Engine::Error("This one fails.");
 });
 
-TEST_F(QuibSceneManagerTest, TheGameBeginsAnewOutOfAnyMoment) {
+TEST_F(QuibSceneManagerTest, TheGameCanRestartAtAnyMoment) {
   for (int32_t frames = 0; frames < 30; ++frames) {
     Go(GameState::Home, frames);
     Engine::Time::SetScale(0);  // a battle that was halted
@@ -196,7 +196,7 @@ TEST_F(QuibSceneManagerTest, TheGameBeginsAnewOutOfAnyMoment) {
   EXPECT_EQ(Loaded(), (Names{"scene_ui", "home"}));
 }
 
-TEST_F(QuibSceneManagerTest, APictureCoversTheOldScreensUntilTheLoadingSceneIsThere) {
+TEST_F(QuibSceneManagerTest, APictureCoversOldScreensUntilTheLoadingSceneIsLoaded) {
   Go(GameState::Home);
   Scenes->ResetGame();
   EXPECT_TRUE(Engine::Scenes::FindObject("Cover"));
@@ -207,7 +207,7 @@ TEST_F(QuibSceneManagerTest, APictureCoversTheOldScreensUntilTheLoadingSceneIsTh
   EXPECT_FALSE(Engine::Scenes::FindObject("Cover"));
 }
 
-TEST_F(QuibSceneManagerTest, ACallOfTheLastGameHoldsNoScreenOfTheNewOne) {
+TEST_F(QuibSceneManagerTest, ALockFromBeforeARestartHasNoEffectAfterwards) {
   for (const char* state : {"BLOCKER", "BLOCKER_LOADING"}) UIManager::Instance().RegisterState(6, state);
   auto before = UIManagerUtils::Lock(true);
   Scenes->ResetGame();

@@ -22,7 +22,7 @@ struct Hearer : Engine::Object {
   void Hear(const ArenaReady& message) { Ready += message.Name; }
 };
 
-TEST(SceneInitializationTest, TellsWhenItsSceneIsReady) {
+TEST(SceneInitializationTest, AReadySceneIsReported) {
   TestScene scene;
   scene.Load(R"({ "name": "Arena", "ArenaInitialization": {} })");
   Hearer hearer;
@@ -34,7 +34,7 @@ TEST(SceneInitializationTest, TellsWhenItsSceneIsReady) {
   ArenaInitialization::Finish = {};
 }
 
-TEST(InputHelperTest, TwoFingersLeaveOneAfterTheOther) {
+TEST(InputHelperTest, TwoTouchesEndOneAfterTheOther) {
   std::vector<InputHelper::TouchData> touches(2);
   touches[1].Phase = Engine::TouchPhase::Moved;
   EXPECT_EQ(InputHelper::CleanUp(touches, 2), 2);

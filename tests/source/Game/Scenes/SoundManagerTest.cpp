@@ -29,7 +29,7 @@ struct SoundManagerTest : testing::Test, TestScene {
   }
 };
 
-TEST_F(SoundManagerTest, AScenesMusicBeginsWhenThePlayerSeesIt) {
+TEST_F(SoundManagerTest, MusicStartsWhenTheSceneBecomesVisible) {
   EXPECT_EQ(&SoundManager::Instance()->Owner(), &Object("Sounds"));  // the first manager stays the only one
   Enter(GameState::GameLoading);
   EXPECT_FALSE(Plays("Music"));
@@ -40,7 +40,7 @@ TEST_F(SoundManagerTest, AScenesMusicBeginsWhenThePlayerSeesIt) {
   EXPECT_TRUE(Plays("Bell")) << Problems();
 }
 
-TEST_F(SoundManagerTest, MusicIsLeftOutOnceAndComesBackAfterAnother) {
+TEST_F(SoundManagerTest, MusicCanBeSkippedOnceAndRestored) {
   SoundManager::SkipPlayBgm();
   Enter(GameState::Pranking);
   EXPECT_FALSE(Plays("Music"));
@@ -55,7 +55,7 @@ TEST_F(SoundManagerTest, MusicIsLeftOutOnceAndComesBackAfterAnother) {
   EXPECT_EQ(Find<Engine::AudioSource>("Music").Clip->Name, "home");
 }
 
-TEST_F(SoundManagerTest, TheNextScenesMusicBeginsThoughTheLastSceneIsStillThere) {
+TEST_F(SoundManagerTest, TheNextScenesMusicStartsAfterASceneChange) {
   Engine::Scenes::Load("war", Engine::SceneMode::Additive);
   App->Frames(3);
   Engine::Scenes::Unload("first");
@@ -66,7 +66,7 @@ TEST_F(SoundManagerTest, TheNextScenesMusicBeginsThoughTheLastSceneIsStillThere)
 
 struct LoadAudioDataTest : testing::Test, TestScene {};
 
-TEST_F(LoadAudioDataTest, AFightersSoundsAreReadyBeforeTheyAreHeard) {
+TEST_F(LoadAudioDataTest, SoundsOfAFighterArePreloaded) {
   static int32_t decoded;
   decoded = 0;
   Engine::AudioClip::Device = [](const Engine::AudioClip&) {

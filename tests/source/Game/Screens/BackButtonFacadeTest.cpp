@@ -48,7 +48,7 @@ TEST_F(BackButtonFacadeTest, BackLeadsThroughTheMainScreensToHome) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(BackButtonFacadeTest, AScreenThatLeadsOnToTheOneBeforeItLeavesNoSecondEntry) {
+TEST_F(BackButtonFacadeTest, ReturningToThePreviousScreenAddsNoSecondEntry) {
   Enter("HOME");
   Enter("SHOP", "sword");
   Enter("MAP");
@@ -57,7 +57,7 @@ TEST_F(BackButtonFacadeTest, AScreenThatLeadsOnToTheOneBeforeItLeavesNoSecondEnt
   EXPECT_EQ(GoBack(), "HOME");
 }
 
-TEST_F(BackButtonFacadeTest, AScreenPreparesForTheReturnToIt) {
+TEST_F(BackButtonFacadeTest, ListenersAreCalledBeforeGoingBack) {
   std::string calls;
   Engine::Callback<void()> note = [&calls] { calls += "back "; };
   Back->AddBeforeBackButtonListener(note);  // is ignored: there is no screen yet
@@ -79,7 +79,7 @@ TEST_F(BackButtonFacadeTest, AScreenPreparesForTheReturnToIt) {
   EXPECT_EQ(calls, "back SHOP ");
 }
 
-TEST_F(BackButtonFacadeTest, AReturnMayLeadElsewhere) {
+TEST_F(BackButtonFacadeTest, AScreenCanRedirectTheReturn) {
   Enter("HOME");
   Enter("SHOP");
   Back->SetCurrentSnapshotChangeStateHandler([](const Quib::BackButtonStateSnapshot&) { Enter("MAP"); });
@@ -90,7 +90,7 @@ TEST_F(BackButtonFacadeTest, AReturnMayLeadElsewhere) {
   EXPECT_EQ(GoBack(), "SHOP(sword)");
 }
 
-TEST_F(BackButtonFacadeTest, AScreenMayTurnBackAsItComes) {
+TEST_F(BackButtonFacadeTest, AScreenCanGoBackWhileItOpens) {
   Back->Dispose();
   UIManager::Instance().OnAfterViewStateChange.Add(
       [this](const std::string&, const std::string& next, int32_t, const Engine::Any&) {
@@ -121,7 +121,7 @@ TEST_F(BackButtonFacadeTest, AfterABattleTheWayBackIsTheSame) {
   }
 }
 
-TEST_F(BackButtonFacadeTest, AReturnThatHadToWaitIsNoNewScreen) {
+TEST_F(BackButtonFacadeTest, ADelayedReturnAddsNoNewEntry) {
   Enter("HOME");
   Enter("SHOP");
   Enter("MAP");

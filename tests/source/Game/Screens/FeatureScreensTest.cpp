@@ -41,7 +41,7 @@ struct FeatureScreensTest : testing::Test {
   }
 };
 
-TEST_F(FeatureScreensTest, ASceneIsFoundByItsName) {
+TEST_F(FeatureScreensTest, EachSceneExistsAndHasAUniqueName) {
   std::vector<std::string> scenes;
   for (const auto& [name, path] : FilesOf({".scene"})) scenes.push_back(name);
   EXPECT_EQ(Twice(scenes), Names());  // the second one would never be found
@@ -51,7 +51,7 @@ TEST_F(FeatureScreensTest, ASceneIsFoundByItsName) {
   }
 }
 
-TEST_F(FeatureScreensTest, AStateBringsASceneOnceAndHasAView) {
+TEST_F(FeatureScreensTest, EachStateHasAViewAndLoadsNoSceneTwice) {
   const Names shown = Quib::ShownStatesIn("Assets");
   std::vector<std::string> scenes;  // a state may bring several
   for (const Engine::Any& screen : Screens) {

@@ -60,14 +60,14 @@ TEST_F(HoldBindingTest, ALongPressIsNoClick) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(HoldBindingTest, SeveralHoldsShareTheirTime) {
+TEST_F(HoldBindingTest, HoldBindingsCanShareTheirSettings) {
   Folder.Write("hold.asset", R"({ "type": "HoldBindingDataProvider", "AlsoInvokeOnRelease": true })");
   LoadCard(R"(, "HoldTime": 9, "HoldBindingDataProvider": "Assets/hold.asset")");
   EXPECT_EQ(PressAndRelease(25), "click ");
   EXPECT_EQ(PressAndRelease(35), "hold hold release ");
 }
 
-TEST_F(HoldBindingTest, WhateverEndsAHoldTheNextClickCounts) {
+TEST_F(HoldBindingTest, AClickAfterAnInterruptedHoldCounts) {
   LoadCard(R"(, "AlsoInvokeOnRelease": true)");
   auto& tutorial = Find<Tutorial>("Tutorial");
   Press(65);

@@ -26,7 +26,7 @@ struct LayoutHelpersTest : testing::Test, TestScene {
   static Engine::Canvas& CanvasOf(const char* name) { return Find<Engine::Canvas>(name); }
 };
 
-TEST_F(LayoutHelpersTest, EachDoesWhatItsSceneWantsOfIt) {
+TEST_F(LayoutHelpersTest, EachHelperWorksAsConfigured) {
   struct Row {
     const char* Objects;
     const char* Operation;  // called by a button or an animation; null: it needs only frames
@@ -84,7 +84,7 @@ TEST_F(LayoutHelpersTest, NarrowScreensGetLargerParts) {
   }
 }
 
-TEST_F(LayoutHelpersTest, AnObjectIsLiftedAboveOneScreenAndLiesUntouched) {
+TEST_F(LayoutHelpersTest, AnObjectIsRaisedAndDisabledOnOneScreen) {
   LoadBeside(
       R"({ "name": "Bar", "Canvas": { "SortingOrder": 2 }, "LayerOrderSetter": { "_uiState": "SHOP", "_layerOrder": 10,
       "_disableInteractivity": true, "_objectsToDisable": ["#Plus"] },
@@ -107,7 +107,7 @@ TEST_F(LayoutHelpersTest, AnObjectIsLiftedAboveOneScreenAndLiesUntouched) {
   EXPECT_EQ(now("HOME"), down);
 }
 
-TEST_F(LayoutHelpersTest, TheEntriesAboveAHighlightedOneMakeRoomAlsoForTheLast) {
+TEST_F(LayoutHelpersTest, TheLastEntryOfAListCanBeHighlighted) {
   LoadBeside(R"({ "name": "List", "RectLerpReordableList": {}, "children": [
     { "name": "Top", "Animator": { "Controller": "moves.asset" }, "UIRectLerpGlobal": { "positionStart": "#Model", "positionEnd": "#Model" } },
     { "name": "Last", "Animator": { "Controller": "moves.asset" }, "UIRectLerpGlobal": { "positionStart": "#List", "positionEnd": "#List" },
@@ -119,7 +119,7 @@ TEST_F(LayoutHelpersTest, TheEntriesAboveAHighlightedOneMakeRoomAlsoForTheLast) 
   EXPECT_EQ(Find<Engine::Animator>("Top").Get("MoveDown"), 0);
 }
 
-TEST_F(LayoutHelpersTest, OneOfSeveralIsHighlightedAndAFingerBesideItIsHeard) {
+TEST_F(LayoutHelpersTest, OneElementIsHighlightedAndTouchesOutsideAreDetected) {
   LoadBeside(R"({ "name": "Dim", "active": false, "Animator": { "Controller": "moves.asset" } },
     { "name": "Target", "Canvas": { "SortingOrder": 5, "OverrideSorting": true }, "DetectOnClickOutside": {} },
     { "name": "Guide", "HighlightUIElement": { "Targets": ["#Target"], "HighlightObject": "#Dim" } })");

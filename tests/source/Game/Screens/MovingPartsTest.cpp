@@ -12,7 +12,7 @@ using namespace Quib;
 
 struct MovingPartsTest : testing::Test, TestScene {};
 
-TEST_F(MovingPartsTest, ACrateFliesAndLandsOnItsPlace) {
+TEST_F(MovingPartsTest, ACrateFliesToItsPlace) {
   Load(R"({ "name": "Bank", "at": [10, 0, 0], "turn": [0, 90, 0], "scale": [2, 2, 2] },
     { "name": "Crate", "MoveCrate": { "CrateAcceleration": [[0, 20], [1, 20]], "RotateSpeed": 50, "ScaleMultiplier": [1, 1, 3],
       "_offsetPosition": [0, 1, 0] } })");
@@ -46,7 +46,7 @@ struct ToldTime : GlobalTimeFacade {
   int64_t Time;
 };
 
-TEST_F(MovingPartsTest, DecorationsHangBetweenTheirDates) {
+TEST_F(MovingPartsTest, DecorationsAreShownBetweenTheirDates) {
   AddScene("days", R"({ "name": "Bats" }, { "name": "Flags" }, { "name": "Moon", "CanvasGroup": { "Alpha": 1 } },
     { "name": "In", "DateActivator": { "_startDate": 1000, "_endDate": 2000, "_targetObjects": ["#Bats"] } },
     { "name": "Out", "DateActivator": { "_startDate": 1000, "_endDate": 2000, "_targetObjects": ["#Flags"],

@@ -35,7 +35,7 @@ TEST_F(NestedScrollingTest, AListReturnsToItsStart) {
   EXPECT_TRUE(Find<Engine::ScrollView>("List").IsEnabled());
 }
 
-TEST_F(NestedScrollingTest, ARowHandsOnTheDragsAlongItsList) {
+TEST_F(NestedScrollingTest, ARowPassesDragsOnToItsList) {
   Show(_list + R"({ "name": "Row", "UiRect": { "SizeDelta": [100, 50] }, "Image": {},
     "ScrollRectDragTransfer": { "Parent": "#List", "TransferVertical": true } } ] })");
   const float before = Place();
@@ -48,7 +48,7 @@ TEST_F(NestedScrollingTest, ARowHandsOnTheDragsAlongItsList) {
   EXPECT_LT(Place(), before);
 }
 
-TEST_F(NestedScrollingTest, AGroupFarAboveFollowsTheSizeOfAnInnerOne) {
+TEST_F(NestedScrollingTest, AnOuterGroupFollowsTheSizeOfAnInnerOne) {
   Show(
       R"({ "name": "Outer", "UiRect": {}, "NestedVerticalLayoutGroup": { "ControlsHeight": true, "ExpandsHeight": false }, "children": [
       { "name": "Page", "UiRect": { "SizeDelta": [100, 10] }, "LayoutElement": {}, "children": [

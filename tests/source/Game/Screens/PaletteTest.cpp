@@ -74,7 +74,7 @@ TEST_F(PaletteTest, EachCardHasItsOwnColours) {
   EXPECT_TRUE(Find<Engine::RawImage>("BBadge").Texture);
 }
 
-TEST_F(PaletteTest, ARarityHasAMaterial) {
+TEST_F(PaletteTest, EachRarityHasItsMaterial) {
   Folder.Write("rare.asset", R"({ "type": "Material" })");
   Folder.Write("setup.asset",
                R"({ "type": "CharacterRarityMaterialSetup", "_materialsByRarity": [null, "rare.asset"] })");

@@ -51,7 +51,7 @@ struct ReturnablePopupTest : testing::Test, TestScene {
   Engine::Ref<Quib::BackButtonFacade> Back;
 };
 
-TEST_F(ReturnablePopupTest, TheWayBackFromACharacterLeadsToThePopup) {
+TEST_F(ReturnablePopupTest, GoingBackFromACharacterShowsThePopup) {
   for (int visit = 0; visit < 2; ++visit) {
     VisitCharacter();
     EXPECT_EQ(Shown(), "CHARACTER(ann) ");
@@ -64,7 +64,7 @@ TEST_F(ReturnablePopupTest, TheWayBackFromACharacterLeadsToThePopup) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(ReturnablePopupTest, APopupShownOverTheCharacterBringsItsOwnScreenBack) {
+TEST_F(ReturnablePopupTest, APopupShownOverTheCharacterRestoresItsScreen) {
   VisitCharacter();
   UIManager::Instance().ChangeState("RULES", "cup");
   EXPECT_EQ(Shown(), "LOBBY RULES(cup) ");

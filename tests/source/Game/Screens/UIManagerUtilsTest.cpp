@@ -39,7 +39,7 @@ struct UIManagerUtilsTest : testing::Test {
 };
 }  // namespace
 
-TEST_F(UIManagerUtilsTest, TellsWhetherNothingElseShows) {
+TEST_F(UIManagerUtilsTest, HomeIsDetectedOnlyWithoutOtherScreens) {
   struct {
     std::initializer_list<const char*> Shown;
     bool IsOnlyHome;
@@ -63,7 +63,7 @@ TEST_F(UIManagerUtilsTest, TellsWhetherNothingElseShows) {
   EXPECT_FALSE(UIManagerUtils::IsStatBoostState());
 }
 
-TEST_F(UIManagerUtilsTest, EachScreenAtTheEndOfABattleIsKnownByItsName) {
+TEST_F(UIManagerUtilsTest, EndScreensAreRecognizedByTheirNames) {
   for (const char* state : {"HOME", "END_MATCH_OF_A_NEW_MODE"}) {
     const bool isEnd = state != std::string_view("HOME");
     Show({state});
@@ -89,7 +89,7 @@ TEST_F(UIManagerUtilsTest, TheScreenIsLockedUntilTheLastCallHasEnded) {
   EXPECT_EQ(Manager().CurrentStates(), States{"HOME"});
 }
 
-TEST_F(UIManagerUtilsTest, ALockLeavesAloneWhatOthersShow) {
+TEST_F(UIManagerUtilsTest, ALockDoesNotCloseOtherScreens) {
   Show({"HOME", "FORCE_UPDATE"});
   auto lock = UIManagerUtils::Lock();
   EXPECT_EQ(Manager().CurrentStates(), (States{"HOME", "BLOCKER", "FORCE_UPDATE"}));
@@ -101,14 +101,14 @@ TEST_F(UIManagerUtilsTest, ALockLeavesAloneWhatOthersShow) {
   EXPECT_EQ(Manager().CurrentStates(), (States{"SHOP", "FORCE_UPDATE"}));
 }
 
-TEST_F(UIManagerUtilsTest, AShortLockLeavesNothingBehindOnALayerThatCoolsDown) {
+TEST_F(UIManagerUtilsTest, AShortLockIsRemovedDespiteACooldown) {
   Manager().SetStateChangeCooldown(0.5f);
   for (int32_t i = 0; i < 3; ++i) const auto lock = UIManagerUtils::Lock(true);
   App->Frames(60);
   EXPECT_EQ(Manager().CurrentStates(), States());
 }
 
-TEST_F(UIManagerUtilsTest, KnowsTheLayers) {
+TEST_F(UIManagerUtilsTest, StatesOfLayersAreFound) {
   EXPECT_EQ(UIManagerUtils::GetStateOnHigherLayer(), "");
   EXPECT_EQ(UIManagerUtils::GetStateOnHigherLayer({"NOWHERE", "SHOP", "HOME"}), "SHOP");
   EXPECT_EQ(UIManagerUtils::IsAtOnLayer("NOWHERE"), -1);
@@ -122,7 +122,7 @@ TEST_F(UIManagerUtilsTest, KnowsTheLayers) {
   EXPECT_EQ(UIManagerUtils::GetContextForState("SHOP"), Engine::Any("gems"));
 }
 
-TEST_F(UIManagerUtilsTest, ShowsMessagesOnTheLayersThatHaveThem) {
+TEST_F(UIManagerUtilsTest, MessagesAreShownOnLayersThatSupportThem) {
   struct {
     int32_t Asked, Shown;
   } cases[] = {{1, 1}, {4, 4}, {0, 1}, {5, 4}};

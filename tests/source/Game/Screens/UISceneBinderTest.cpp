@@ -65,7 +65,7 @@ struct UISceneBinderTest : testing::Test, TestScene {
   }
 };
 
-TEST_F(UISceneBinderTest, AStateBringsItsSceneAndTheViewsTheirContext) {
+TEST_F(UISceneBinderTest, AStateLoadsItsSceneAndPassesItsContext) {
   LoadScreens({"shop", "map"});
   Visit("SHOP", "sword");
   EXPECT_EQ(Told(), "shop(sword) ");
@@ -83,7 +83,7 @@ TEST_F(UISceneBinderTest, AStateBringsItsSceneAndTheViewsTheirContext) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(UISceneBinderTest, APopupMayComeWithTheScreenBelowIt) {
+TEST_F(UISceneBinderTest, APopupCanBeInTheSceneOfTheScreenBelow) {
   const auto view = [](const std::string& name, const std::string& state) {
     return R"({ "name": ")" + name + R"(", "active": false, "ScreenViewModel": {}, "QuibView": {},
                 "ViewConfiguration": { "_showOnStateList": [")" +
@@ -102,7 +102,7 @@ TEST_F(UISceneBinderTest, APopupMayComeWithTheScreenBelowIt) {
 }
 
 // Each view is activated for a frame. A popup would flash over the screen if it weren't transparent then.
-TEST_F(UISceneBinderTest, NothingIsSeenOfOtherViewsWhileASceneComesUp) {
+TEST_F(UISceneBinderTest, OtherViewsStayInvisibleWhileASceneLoads) {
   LoadScreens({"shop"});
   UIManager::Instance().ChangeState("SHOP");
   int32_t alive = 0;
@@ -116,7 +116,7 @@ TEST_F(UISceneBinderTest, NothingIsSeenOfOtherViewsWhileASceneComesUp) {
   EXPECT_EQ(Find<Engine::CanvasGroup>("shop").Alpha, 1);
 }
 
-TEST_F(UISceneBinderTest, EachFeatureBringsItsOwnScreens) {
+TEST_F(UISceneBinderTest, EachFeatureHasItsOwnScreens) {
   Folder.Write("Features/Shop/screens.asset", R"({ "type": "UISceneBinderConfig", "SceneMap": [
     { "UIState": "SHOP", "Scene": "shop" }, { "UIState": "PRICE", "Layer": 1 } ] })");
   Folder.Write("Features/Map/screens.asset",
@@ -133,7 +133,7 @@ TEST_F(UISceneBinderTest, EachFeatureBringsItsOwnScreens) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(UISceneBinderTest, WhatHasNothingToShowIsNotOpenedByTheDevelopersMenu) {
+TEST_F(UISceneBinderTest, TheDeveloperMenuSkipsScreensWithoutContent) {
   Folder.Write("Features/Shop/screens.asset", R"({ "type": "UISceneBinderConfig", "SceneMap": [
     { "UIState": "CARD", "Layer": 1, "NeedsContext": true, "Scene": "card" }, { "UIState": "FAR", "Layer": 2 } ] })");
   AddScene("card", R"({ "name": "card_ui_root" })");
@@ -147,7 +147,7 @@ TEST_F(UISceneBinderTest, WhatHasNothingToShowIsNotOpenedByTheDevelopersMenu) {
   EXPECT_EQ(UIManager::Instance().CurrentStates(), (std::vector<std::string>{"CARD", menu}));
 }
 
-TEST_F(UISceneBinderTest, AFailureIsOverWithTheVisit) {
+TEST_F(UISceneBinderTest, AFailureDoesNotAffectLaterVisits) {
   LoadScreens({"lost", "shop"});
   Visit("LOST");
   EXPECT_NE(Problems(), "");
@@ -165,7 +165,7 @@ TEST_F(UISceneBinderTest, AFailureIsOverWithTheVisit) {
   EXPECT_EQ(Told(), "shop extra() shop(sword) ");
 }
 
-TEST_F(UISceneBinderTest, ScenesLeaveLateUnlessTheyAreUsedMuch) {
+TEST_F(UISceneBinderTest, OnlyRarelyUsedScenesAreUnloaded) {
   LoadScreens({"a", "b", "c", "d", "shop"});
   for (int round = 0; round < 2; ++round) {
     for (const char* state : {"A", "B", "C", "D"}) Visit(state);
@@ -198,7 +198,7 @@ TEST_F(UISceneBinderTest, ScenesLeaveLateUnlessTheyAreUsedMuch) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(UISceneBinderTest, ASceneStaysWhileAPopupOfItShows) {
+TEST_F(UISceneBinderTest, ASceneStaysLoadedWhileItsPopupIsShown) {
   LoadScreens({"a", "b", "c", "d", "shop"}, "shop");
   for (int round = 0; round < 2; ++round) {
     for (const char* state : {"A", "B", "C", "D"}) Visit(state);
@@ -217,7 +217,7 @@ TEST_F(UISceneBinderTest, ASceneStaysWhileAPopupOfItShows) {
 }
 
 // A change of the game's state unloads scenes, too.
-TEST_F(UISceneBinderTest, AScreenComesBackWhileItsSceneIsUnloaded) {
+TEST_F(UISceneBinderTest, AScreenCanReopenWhileItsSceneIsUnloading) {
   LoadScreens({"shop"});
   Visit("SHOP", "sword");
   Visit("HOME");
@@ -230,7 +230,7 @@ TEST_F(UISceneBinderTest, AScreenComesBackWhileItsSceneIsUnloaded) {
 }
 
 // However quickly the player goes on: while scenes are loaded, while their views get their data, or as they are closed.
-TEST_F(UISceneBinderTest, TheScreenOfTheLastStateShowsWithItsContext) {
+TEST_F(UISceneBinderTest, TheScreenOfTheLastStateIsShownWithItsContext) {
   const std::vector<std::string> screens{"a", "b", "c", "d", "e", "f", "g"};
   LoadScreens({"a", "b", "c", "d", "e", "f", "g"});
   std::minstd_rand random;

@@ -27,7 +27,7 @@ struct ActionSchedulerTest : testing::Test {
   }
 };
 
-TEST_F(ActionSchedulerTest, RingsOnceOrAgainAndAgain) {
+TEST_F(ActionSchedulerTest, ActionsRunOnceOrRepeatedly) {
   EXPECT_FALSE(Schedule("a", "1", 0));
   EXPECT_FALSE(Schedule("", "1", 1));
   EXPECT_FALSE(Schedule("a", "", 1));
@@ -39,7 +39,7 @@ TEST_F(ActionSchedulerTest, RingsOnceOrAgainAndAgain) {
   EXPECT_EQ(After(0.6f), "b1 ");
 }
 
-TEST_F(ActionSchedulerTest, ScheduledAnewItBeginsAnew) {
+TEST_F(ActionSchedulerTest, ReschedulingRestartsTheDelay) {
   Schedule("a", "1", 0.5);
   After(0.4f);
   Schedule("a", "1", 0.5);
@@ -52,7 +52,7 @@ TEST_F(ActionSchedulerTest, ScheduledAnewItBeginsAnew) {
   EXPECT_EQ(After(0.8f), "! again1 ");
 }
 
-TEST_F(ActionSchedulerTest, ActionsAreCalledOffByNameOrTag) {
+TEST_F(ActionSchedulerTest, ActionsAreCancelledByNameOrTag) {
   for (const char* id : {"a", "b", "c"}) {
     Schedule(id, "1", 0.3);
     Schedule(id, "2", 0.3);

@@ -53,7 +53,7 @@ struct ClientServicesTest : Client::GameServerTest {
 
 // ---- The registry
 
-TEST_F(ClientServicesTest, AServiceBeginsBeforeItTakesThePlaceOfTheOld) {
+TEST_F(ClientServicesTest, ANewServiceStartsBeforeItReplacesTheOldOne) {
   EXPECT_FALSE(Services.Get<SongService>());
   Services.RegisterService<SongService>(MakeWired<SongService>());
   Engine::Ref<SongService> old = Services.Get<SongService>();
@@ -79,7 +79,7 @@ struct Concert : Engine::Object {
   Engine::Ref<Owner> Hall;
 };
 
-TEST_F(ClientServicesTest, AConstructorIsGivenWhatItAsksFor) {
+TEST_F(ClientServicesTest, ConstructorsReceiveTheirServices) {
   auto before = MakeWired<Concert>();
   EXPECT_FALSE(before->Song || before->Singer || before->Hall);  // what doesn't exist yet arrives as an empty `Ref`
   SongService& song = Register();
@@ -102,7 +102,7 @@ struct HastyService : ChoirService {
   using ChoirService::ChoirService;
 };
 
-TEST_F(ClientServicesTest, TheLogNamesAConstructorThatAsksForALaterEntry) {
+TEST_F(ClientServicesTest, AWrongStartOrderIsLogged) {
   const ClientServices::Entry<HastyService> hasty(-11);
   const ClientServices::Entry<SongService> song(-10);
   const ClientServices::Entry<ChoirService> choir(-9);
@@ -114,7 +114,7 @@ TEST_F(ClientServicesTest, TheLogNamesAConstructorThatAsksForALaterEntry) {
 
 // ---- Calls
 
-TEST_F(ClientServicesTest, AnAnswerReachesItsCallerAfterWhatItHasChanged) {
+TEST_F(ClientServicesTest, CallersAreCalledAfterChangesAreApplied) {
   SongService& song = Register();
   Services.ChangesReceived.Add([](const Client::ParsedServiceResponse&) {
     SongService::Heard.push_back("changes");
@@ -141,7 +141,7 @@ TEST_F(ClientServicesTest, AnAnswerReachesItsCallerAfterWhatItHasChanged) {
   ExpectHeard({"changes", "Ann", "Ann", "no name: ", "done"});
 }
 
-TEST_F(ClientServicesTest, AFailureIsToldToThePlayerAsTheCallWants) {
+TEST_F(ClientServicesTest, TheCallDecidesWhetherItsFailureIsShown) {
   SongService& song = Register();
   Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([](const ErrorNotificationMessage& message) {
     SongService::Heard.push_back("told of " + Engine::EnumName(message.Service));
@@ -157,7 +157,7 @@ TEST_F(ClientServicesTest, AFailureIsToldToThePlayerAsTheCallWants) {
   fail("first", {.Group = EServiceErrorGroup::Content, .ReportsFirst = true}, {"told of Content", "failed"});
 }
 
-TEST_F(ClientServicesTest, AnUnrestrictedCallWaitsForNobody) {
+TEST_F(ClientServicesTest, AnUnrestrictedCallDoesNotWait) {
   SongService& song = Register();
   Facade.SetRequestQueueMode(Client::ERequestQueueMode::Restricted);
   song.Ask("slow", {}, [] { SongService::Heard.push_back("slow"); });

@@ -17,7 +17,7 @@ struct SegmentationServiceTest : GameServerTest {
   }
 };
 
-TEST_F(SegmentationServiceTest, TheServersValuesTakeThePlaceOfThoseThatAreKnown) {
+TEST_F(SegmentationServiceTest, ServerValuesReplaceKnownOnes) {
   Initialize({"", 500});
   EXPECT_TRUE(Variables.GetAsBool("CLIENT_ENABLE_REQUEST_QUEUE"));
   Initialize({""});

@@ -32,7 +32,7 @@ struct ServerTimeTest : Client::GameServerTest {
   void PassSeconds(int32_t seconds) { App.Frames(seconds * 10, 0.1f); }
 };
 
-TEST_F(ServerTimeTest, ItGoesOnFromWhatTheServerHasToldLast) {
+TEST_F(ServerTimeTest, TheClockContinuesFromTheLastServerTime) {
   Clock.OnGlobalTimeUpdated.Add([this](int64_t) { ++Updates; });
   PassSeconds(300);
   // Until the server has sent its time, the clock counts from 0.
@@ -56,7 +56,7 @@ TEST_F(ServerTimeTest, ItGoesOnFromWhatTheServerHasToldLast) {
   EXPECT_LT(Clock.ServerTime(), 10'000);
 }
 
-TEST_F(ServerTimeTest, AnAlarmRingsOnceWhenTheServerSaysSo) {
+TEST_F(ServerTimeTest, AnAlarmRingsOnceAtItsServerTime) {
   TellTime(std::to_string(_noon));
   int32_t rung = 0;
   ServerAlarm alarm([&] { ++rung; });
@@ -74,7 +74,7 @@ TEST_F(ServerTimeTest, AnAlarmRingsOnceWhenTheServerSaysSo) {
   EXPECT_EQ(rung, 1);
 }
 
-TEST_F(ServerTimeTest, WhoeverSetsAnAlarmAnewForWhatIsPastDoesNotSpin) {
+TEST_F(ServerTimeTest, AnAlarmForThePastDoesNotRingInEachFrame) {
   TellTime(std::to_string(_noon));
   struct Owner : Engine::Object {
     int32_t Rung = 0;
@@ -137,7 +137,7 @@ struct CountdownTest : ServerTimeTest {
   Engine::Owned<OfferScreen> Offer = Engine::MakeOwned<OfferScreen>();
 };
 
-TEST_F(CountdownTest, TheTimeLeftIsRightInTheFirstFrameAfterANightsSleep) {
+TEST_F(CountdownTest, TheTimeLeftIsCorrectAfterALongPause) {
   Offer->Clock.Set(_noon + 10 * 3'600'000 + 120'000);
   EXPECT_EQ(Shown(), "Only 10h 2m! ");
   PassSeconds(3);
@@ -150,7 +150,7 @@ TEST_F(CountdownTest, TheTimeLeftIsRightInTheFirstFrameAfterANightsSleep) {
   EXPECT_EQ(Shown(), "");
 }
 
-TEST_F(CountdownTest, AnOfferThatEndsMayBeFollowedByTheNext) {
+TEST_F(CountdownTest, AnEndedOfferCanBeFollowedByTheNext) {
   Offer->NextEnd = _noon + 90'000;
   Offer->Clock.Set(_noon + 2'000);
   PassSeconds(4);
@@ -161,7 +161,7 @@ TEST_F(CountdownTest, AnOfferThatEndsMayBeFollowedByTheNext) {
   EXPECT_TRUE(Shown().ends_with("Only 1s! Only 00s! end "));
 }
 
-TEST_F(CountdownTest, AnOfferThatIsOverEndsOnceAndAHiddenOneNever) {
+TEST_F(CountdownTest, AnExpiredOfferEndsOnceAndAHiddenOneNever) {
   Offer->Clock.Set(_noon - 5'000);
   EXPECT_EQ(Shown(), "Only 00s! ");
   PassSeconds(3);
@@ -178,7 +178,7 @@ TEST_F(CountdownTest, AnOfferThatIsOverEndsOnceAndAHiddenOneNever) {
   PassSeconds(2);
 }
 
-TEST_F(CountdownTest, APhraseWithoutAPlaceForTheTimeStandsBeforeIt) {
+TEST_F(CountdownTest, ATextWithoutAPlaceholderPrecedesTheTime) {
   ServerCountdown clock{Offer->TimeLeft, {}, "offer_ends"};
   clock.Set(_noon + 2'000);
   EXPECT_EQ(Shown(), "Ends in 2s ");

@@ -1,4 +1,4 @@
-// The game is killed at any moment; the player keeps the same account.
+// Kills the game at random moments. The player must keep the same account.
 #include "engine/files/Files.h"
 #include "source/Common/Storage/LoginData.h"
 #include "source/Game/Account/AccountSystem.h"
@@ -10,7 +10,8 @@ namespace {
 
 using Engine::Files;
 
-// Notes the account each time the player gets home. If the file "other" names another account, it logs in to that one.
+// Writes the account to a file each time the player gets home. If the file "other" names another account, logs in with
+// that one.
 void Play(const std::string& folder, const std::string& server) {
   PlayedGame game;
   game.Start(folder, server);
@@ -27,7 +28,8 @@ void Play(const std::string& folder, const std::string& server) {
 }
 [[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&Play));
 
-// Whether the player has been home with the account of the file "other", or with any if there is none.
+// Returns whether the player has been home with the account in the file "other", or with any account if there is no
+// such file.
 bool HasArrived(const std::string& folder) {
   if (!Files::Exists(folder + "/was_home")) return false;
   return !Files::Exists(folder + "/other") ||
@@ -48,7 +50,7 @@ struct KilledLoginTest : StartedGame {
   }
 };
 
-TEST_F(KilledLoginTest, WhoHasBeenHomeOnceStaysThatPlayer) {
+TEST_F(KilledLoginTest, APlayerKeepsHisAccountAfterTheGameIsKilled) {
   int32_t homes = 0;
   for (int32_t kill = 0; kill < Kills; ++kill) {
     TestFolder folder;
@@ -61,7 +63,7 @@ TEST_F(KilledLoginTest, WhoHasBeenHomeOnceStaysThatPlayer) {
   EXPECT_GT(homes, 0);
 }
 
-TEST_F(KilledLoginTest, AChangedAccountIsTheOldOrTheNewOne) {
+TEST_F(KilledLoginTest, AKillDuringAnAccountChangeLeavesTheOldOrTheNewAccount) {
   Start();
   ASSERT_TRUE(GoHome());
   const std::string before = AccountSystem::Instance().Owner();

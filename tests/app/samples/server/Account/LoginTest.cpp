@@ -1,4 +1,4 @@
-// The player keeps the same account, whatever becomes of the logins.
+// The player keeps the same account, even if logins fail.
 #include "app/samples/server/Accounts.h"
 #include "engine/device/Bridge.h"
 #include "protocol/account.h"
@@ -30,7 +30,7 @@ struct LoginTest : StartedGame {
   }
 };
 
-TEST_F(LoginTest, AnEndedLoginIsRenewedByTheStoredOne) {
+TEST_F(LoginTest, AnExpiredLoginIsRenewedWithTheStoredCredentials) {
   Start();
   ASSERT_TRUE(GoHome());
   const std::string owner = Account().Owner();
@@ -43,15 +43,15 @@ TEST_F(LoginTest, AnEndedLoginIsRenewedByTheStoredOne) {
   EXPECT_EQ(Server.World()->Players.size(), players);
 
   Server.EndLogins();
-  Account().RefreshToken();  // in the middle of the game
+  Account().RefreshToken();  // during the game
   EXPECT_NE(Account().State(), EAccountState::Connected);
   ASSERT_TRUE(Until(EAccountState::Connected));
   EXPECT_EQ(Account().Owner(), owner);
   EXPECT_EQ(Server.Count(Login), 3);
 }
 
-// The server answers his old login with a new player's.
-TEST_F(LoginTest, WhoIsDeletedWhileHePlaysBeginsAnewAsSomebodyElse) {
+// The server answers the old login with a new player's.
+TEST_F(LoginTest, APlayerDeletedWhilePlayingRestartsAsANewPlayer) {
   Start();
   ASSERT_TRUE(GoHome());
   const LoginData robin = Account().AccountData.value();
@@ -81,8 +81,8 @@ TEST_F(LoginTest, WhoIsDeletedWhileHePlaysBeginsAnewAsSomebodyElse) {
   EXPECT_EQ(Server.Count("/tos/version"), starts + 1) << "whoever changes his account begins anew once";
 }
 
-// A guest is known by nothing but what is stored on the device.
-TEST_F(LoginTest, WhatAnAnswerLeavesOutOfTheLoginStays) {
+// A guest can only be identified by the data stored on the device.
+TEST_F(LoginTest, LoginDataMissingInAResponseIsKept) {
   using Client::TLoginV2Response;
   Start();
   ASSERT_TRUE(GoHome());
@@ -118,7 +118,7 @@ TEST_F(LoginTest, WhatAnAnswerLeavesOutOfTheLoginStays) {
   }
 }
 
-TEST_F(LoginTest, AnAnswerWithoutATokenIsAFailedLogin) {
+TEST_F(LoginTest, AResponseWithoutATokenIsAFailedLogin) {
   const auto forgetToken = [](Client::TBase& told) {
     if (auto* login = dynamic_cast<Client::TLoginV2Response*>(&told)) login->AccessToken = Client::TAccessToken();
   };
@@ -142,7 +142,7 @@ TEST_F(LoginTest, AnAnswerWithoutATokenIsAFailedLogin) {
   EXPECT_TRUE(GoHome());
 }
 
-TEST_F(LoginTest, ANameIsTakenUnlessTheServerSaysNo) {
+TEST_F(LoginTest, ANewNameIsUsedUnlessTheServerRejectsIt) {
   Start();
   ASSERT_TRUE(GoHome());
   const std::pair<const char*, std::optional<bool>> cases[] = {{"Ann", true}, {"Ben", std::nullopt}, {"Cleo", false}};
@@ -160,13 +160,13 @@ TEST_F(LoginTest, ANameIsTakenUnlessTheServerSaysNo) {
   EXPECT_EQ(Account().Name(), "Ben");
 }
 
-TEST_F(LoginTest, AServerThatFailsIsAskedAgainUntilItAnswers) {
+TEST_F(LoginTest, TheLoginIsRetriedUntilTheServerResponds) {
   Server.Spoil(Login, Mishap::Garbled, 5);
   Start();
   EXPECT_TRUE(GoHome(6000));
 }
 
-TEST_F(LoginTest, ANewPlayerWaitsForTheDeviceOnlyIfItHasSomethingToTell) {
+TEST_F(LoginTest, TheFirstLoginWaitsForAttributionOnlyIfThereIsAnAdvertisingId) {
   const auto waited = [this](const Engine::Any& ids) {
     Account().Reset();
     std::filesystem::remove_all(Folder.Path + "/player");
@@ -184,7 +184,7 @@ TEST_F(LoginTest, ANewPlayerWaitsForTheDeviceOnlyIfItHasSomethingToTell) {
   EXPECT_NEAR(waited(Engine::ValueMap{{"AdvertisingId", "ad"}}), 5, 1) << "the collector never answers";
 }
 
-TEST_F(LoginTest, ABannedPlayerIsToldSo) {
+TEST_F(LoginTest, ABannedPlayerSeesTheBanScreen) {
   Server.Refuse(Login, TECustomErrorType::ERROR_AUTHENTICATION_PLAYER_BANNED);
   Start();
   GoHome(1500);
@@ -196,7 +196,7 @@ TEST_F(LoginTest, ABannedPlayerIsToldSo) {
   EXPECT_TRUE(Shows("PLAYER_BANNED"));
 }
 
-TEST_F(LoginTest, APlayerOfThePlatformIsKnownByIt) {
+TEST_F(LoginTest, APlayerSignedInToThePlatformLogsInWithThatAccount) {
   Start();
   LetIntoGooglePlay();
   ASSERT_TRUE(GoHome());
@@ -205,8 +205,8 @@ TEST_F(LoginTest, APlayerOfThePlatformIsKnownByIt) {
   EXPECT_FALSE(Account().Owner().empty());
 }
 
-// The device stores nothing by which he could log in.
-TEST_F(LoginTest, WhomOnlyThePlatformKnowsPlaysOnWhenHisTokenEnds) {
+// The device has no stored credentials for this player.
+TEST_F(LoginTest, APlatformLoginWithoutStoredCredentialsIsRenewed) {
   const auto leaveOut = [this](bool alsoOwner) {
     Server.Alter([alsoOwner](Client::TBase& told) {
       auto* login = dynamic_cast<Client::TExternalLoginResponse*>(&told);
@@ -241,7 +241,7 @@ TEST_F(LoginTest, WhomOnlyThePlatformKnowsPlaysOnWhenHisTokenEnds) {
   EXPECT_EQ(ContextualTutorialContextData::GetValue(EFtueContextualData::CompetitivePlays), 0);
 }
 
-TEST_F(LoginTest, APlatformAccountThatTheServerRefusesIsTriedAgain) {
+TEST_F(LoginTest, ALoginWithARefusedPlatformAccountIsRetried) {
   Start();
   Engine::Bridge::Answer("PlayGames.IsAuthenticated", true);
   Engine::Bridge::Answer("PlayGames.RequestServerSideAccess", "code");
@@ -252,7 +252,7 @@ TEST_F(LoginTest, APlatformAccountThatTheServerRefusesIsTriedAgain) {
   EXPECT_EQ(Account().State(), EAccountState::Connected);
 }
 
-TEST_F(LoginTest, AResetOutOfEachStateOfTheLoginLeadsHome) {
+TEST_F(LoginTest, AResetInAnyLoginStateLeadsHome) {
   for (EAccountState state : {EAccountState::CheckSocial, EAccountState::Login, EAccountState::ValidateToken}) {
     Start();
     if (state == EAccountState::Login) Locator().Resolve<ClientDataStorage>()->AccountDataProvider.DeleteAll();

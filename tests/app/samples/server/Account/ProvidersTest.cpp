@@ -1,4 +1,4 @@
-// Accounts with other providers: signing in to them, and the player to whom they belong.
+// Signing in to other providers, and the player that each of those accounts belongs to.
 #include "engine/device/Bridge.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Account/FacebookService.h"
@@ -40,7 +40,7 @@ struct ProvidersTest : StartedGame {
   }
 };
 
-TEST_F(ProvidersTest, AnAccountThatIsAnothersIsTakenOnlyByForce) {
+TEST_F(ProvidersTest, AnotherPlayersAccountIsLinkedOnlyIfForced) {
   BindFacebook(false);
   EXPECT_EQ(IsBound, false);  // the player isn't signed in to Facebook
   LetIntoFacebook({"public_profile", "email"});
@@ -68,7 +68,7 @@ TEST_F(ProvidersTest, AnAccountThatIsAnothersIsTakenOnlyByForce) {
   EXPECT_TRUE(Connections().empty());
 }
 
-TEST_F(ProvidersTest, OnceHeIsAnotherPlayerNobodyWaitsForTheChannelOfTheFirstOne) {
+TEST_F(ProvidersTest, AfterAnAccountChangeTheOldPlayersChannelIsNotAwaited) {
   const auto listens = [] {
     return QuibPusher::Instance().IsSubscribedToChannel("private-player-" + Account().Owner());
   };
@@ -83,7 +83,7 @@ TEST_F(ProvidersTest, OnceHeIsAnotherPlayerNobodyWaitsForTheChannelOfTheFirstOne
   EXPECT_FALSE(PusherConnectionControl::Instance().IsRefreshingPusher());
 }
 
-TEST_F(ProvidersTest, FacebookTellsTheMailAddressOnlyWithThePlayersLeave) {
+TEST_F(ProvidersTest, FacebookGivesTheEmailAddressOnlyWithPermission) {
   std::optional<ExternalProfileInfo> profile;
   int32_t answers = 0;
   auto load = [&](bool mayAsk) {
@@ -105,14 +105,14 @@ TEST_F(ProvidersTest, FacebookTellsTheMailAddressOnlyWithThePlayersLeave) {
   EXPECT_EQ(profile->Email, "robin@example.org");
 }
 
-TEST_F(ProvidersTest, WhoWaitsForAPlatformTokenHearsOnceHoweverTheSignInEnds) {
+TEST_F(ProvidersTest, EachRequestForAPlatformTokenIsAnsweredOnce) {
   SocialProfileGooglePlay profile;
   std::vector<std::string> tokens;
   std::vector<Result> results;
   profile.OnAuthenticationResult().Add([&](Result result) { results.push_back(result); });
   auto ask = [&] { profile.GenerateNewAccessToken([&](const std::string& token) { tokens.push_back(token); }); };
   ask();
-  App->Frames(3);  // no platform is here
+  App->Frames(3);  // there is no platform here
   EXPECT_EQ(std::exchange(tokens, {}), std::vector<std::string>{""});
   EXPECT_EQ(std::exchange(results, {}), std::vector{Result::Disabled});
   Bridge::Answer("PlayGames.Authenticate", "Canceled");
@@ -130,7 +130,7 @@ TEST_F(ProvidersTest, WhoWaitsForAPlatformTokenHearsOnceHoweverTheSignInEnds) {
   EXPECT_EQ(results, (std::vector{Result::TimedOut, Result::Success, Result::Disabled}));
 }
 
-TEST_F(ProvidersTest, GameCenterProvesThePlayerOrSaysWhyNot) {
+TEST_F(ProvidersTest, GameCenterSignsThePlayerInOrReportsTheFailure) {
   SocialProfileGameCenter profile;
   std::vector<Result> results;
   profile.OnAuthenticationResult().Add([&](Result result) { results.push_back(result); });

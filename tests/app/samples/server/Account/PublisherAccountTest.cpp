@@ -1,4 +1,4 @@
-// The player's account with the publisher: the player signs in to it on a web page, and a link brings the result back.
+// The player's account with the publisher. The player signs in on a web page, and a link returns the result.
 #include "app/samples/loopback/LoopbackServer.h"
 #include "engine/device/Bridge.h"
 #include "engine/net/WebRequest.h"
@@ -13,7 +13,8 @@ using Engine::Bridge;
 struct PublisherAccountTest : StartedGame {
   LoopbackServer Publisher;
 
-  // The result once the player has come back by this link, in which STATE stands for the `state` of the page.
+  // Opens the sign-in page and returns through this link, in which STATE is replaced by the page's `state`. Returns the
+  // result.
   std::optional<bool> IsBoundAfter(std::string link) {
     std::optional<bool> isBound;
     AccountSystem::Instance().BindKestrixId(false, [&](bool isSuccess, const auto&...) { isBound = isSuccess; });
@@ -31,7 +32,7 @@ struct PublisherAccountTest : StartedGame {
   }
 };
 
-TEST_F(PublisherAccountTest, IsBoundByThePageThatTheBuildNames) {
+TEST_F(PublisherAccountTest, ThePageSetInTheBuildLinksThePublisherAccount) {
   Start();
   ASSERT_TRUE(GoHome());
   Engine::WebRequest::Route("https://identity.publisher.example", Publisher.Address());

@@ -5,7 +5,7 @@
 
 namespace Quib::Samples {
 
-TEST(SharedServerTest, EachDeviceHasAPlayerWhoDoesNotGiveItAway) {
+TEST(SharedServerTest, EachDeviceHasItsOwnPlayerWhoseIdDoesNotRevealIt) {
   World world;
   world.IsShared = true;
   const ServerPlayer &ann = world.Welcome("0123-ann"), &ben = world.Welcome("0123-ben");
@@ -14,7 +14,7 @@ TEST(SharedServerTest, EachDeviceHasAPlayerWhoDoesNotGiveItAway) {
   EXPECT_EQ(&world.Welcome("0123-ann"), &ann);
   EXPECT_EQ((ann.Id + ann.Name + ann.Login).find("0123"), std::string::npos) << "who knows the device logs in as Ann";
 
-  World later;  // the server has forgotten all, and the game still knows its player's id
+  World later;  // a restarted server without data; the game still knows its player's id
   later.IsShared = true;
   later.Welcome("0123-ben");
   EXPECT_EQ(later.Welcome("0123-ann").Id, ann.Id);

@@ -1,4 +1,4 @@
-// Videos and the offer wall: what the game makes of all that the publisher's ads can do.
+// Videos and the offer wall: how the game handles everything that the publisher's ads SDK may do.
 #include "app/samples/server/Ads.h"
 #include "app/samples/server/Inventory.h"
 #include "engine/assets/Resources.h"
@@ -21,10 +21,10 @@ using Kestrix::Ads::Placement;
 using Ads = AdvertisementManager;
 using enum EAdvertisementState;
 
-// An SDK that tells the game whatever the test wants.
+// A simulated SDK that reports to the game what the test wants.
 struct PlayedAds : Kestrix::Ads::SilentAdsApi {
   bool HasStarted = false, HasAds = true;
-  std::vector<Placement> Asked;  // the places for which a video or the offer wall was to be shown
+  std::vector<Placement> Asked;  // the placements for which a video or the offer wall was requested
   std::vector<Callback> VideoAvailable;
   Callback Initialized, VideoShown, VideoFinished, WallAvailable, WallFinished;
   ReasonCallback VideoFailed, WallFailed;
@@ -61,7 +61,7 @@ struct PlayedAds : Kestrix::Ads::SilentAdsApi {
 
 struct AdsTest : StartedGame {
   PlayedAds Sdk;
-  std::string States;  // of the videos, as a screen hears of them
+  std::string States;  // the states of the videos, as a screen receives them
 
   void SetUp() override {
     Start();
@@ -71,7 +71,7 @@ struct AdsTest : StartedGame {
     Ads::RewardedVideo.OnChanged.Add([this](EAdvertisementState state) { States += Engine::EnumName(state) + " "; });
   }
   ~AdsTest() override { Ads::RewardedVideo.OnChanged.Clear(); }
-  // The key of the message that the game shows; closes it.
+  // Closes the game's message, and returns its key.
   std::string TakePopup() {
     App->Frames(3);
     const auto context = UIManagerUtils::GetContextForState("GENERIC_MESSAGE_POPUP_LAYER_3");
@@ -86,7 +86,7 @@ struct AdsTest : StartedGame {
 
 constexpr const char* _notShown = "video_ads_load_failed_message";
 
-TEST_F(AdsTest, AVideoIsShownOnceThereIsOne) {
+TEST_F(AdsTest, AVideoIsShownAsSoonAsOneIsAvailable) {
   Ads::SetVideoAdsOpportunity(EAdPlacement::StoreOffer, 2);  // the SDK hasn't started yet
   Ads::ShowRewardedVideo(EAdPlacement::StoreOffer, {}, {});
   EXPECT_EQ(TakePopup(), _notShown);
@@ -115,7 +115,7 @@ TEST_F(AdsTest, AVideoIsShownOnceThereIsOne) {
   EXPECT_FALSE(isRun);
 }
 
-TEST_F(AdsTest, AVideoThatNeverBeginsIsGivenUp) {
+TEST_F(AdsTest, AVideoThatNeverStartsIsGivenUp) {
   Sdk.Begin();
   std::string given;
   Ads::ShowRewardedVideo(EAdPlacement::Gacha, {}, [&] { given += "first "; });
@@ -132,7 +132,7 @@ TEST_F(AdsTest, AVideoThatNeverBeginsIsGivenUp) {
   EXPECT_EQ(given, "second ");
 }
 
-TEST_F(AdsTest, TheSoundComesBackHoweverTheOfferWallEnds) {
+TEST_F(AdsTest, TheSoundReturnsHoweverTheOfferWallEnds) {
   Engine::Copy(Engine::Resources::Load<Engine::SceneObject>("audio/mixer"));
   Sdk.Begin();
   const std::function<void()> ends[] = {[&] { Sdk.WallFinished(); }, [&] { Sdk.WallFailed("no network"); },
@@ -147,7 +147,7 @@ TEST_F(AdsTest, TheSoundComesBackHoweverTheOfferWallEnds) {
   EXPECT_EQ(Sdk.Asked.size(), 3u);
 }
 
-TEST_F(AdsTest, AdsGoOnAfterAReset) {
+TEST_F(AdsTest, AdsWorkAfterAReset) {
   Sdk.Begin();
   Reset();
   App->Frames(3);
@@ -157,7 +157,7 @@ TEST_F(AdsTest, AdsGoOnAfterAReset) {
   EXPECT_EQ(Sdk.VideoAvailable.size(), 1u);  // the reset has removed the old listener
 }
 
-TEST_F(AdsTest, TheyHearOfThePlayersConsentOnceTheyHaveStarted) {
+TEST_F(AdsTest, TheAdsSdkGetsThePlayersConsentOnceItHasStarted) {
   GDPRDataProvider said;
   said.SetGDPRConsent(true);
   Reset();
@@ -168,7 +168,7 @@ TEST_F(AdsTest, TheyHearOfThePlayersConsentOnceTheyHaveStarted) {
   EXPECT_TRUE(said.WasAdsApiInformed() && said.GetAdsApiInformedValue());
 }
 
-TEST_F(AdsTest, RewardsThatWaitAreAskedForInTenSeconds) {
+TEST_F(AdsTest, PendingRewardsAreRequestedAfterTenSeconds) {
   const std::string ask = "/ads/playerHasPendingAdDelivery";
   Server.Player()->Of<Samples::WatchedVideos>().ByPlacement = {{"GACHA", 1}, {"TOTEM", 2}, {"LATER", 5}};
   const int32_t asked = Server.Count(ask);
@@ -196,7 +196,7 @@ TEST_F(AdsTest, RewardsThatWaitAreAskedForInTenSeconds) {
 
 // ---- Videos that pay for something
 
-TEST_F(AdsTest, HoweverAPayingVideoEndsTheGameIsFreeAndItsRewardIsClaimedOnce) {
+TEST_F(AdsTest, APayingVideoIsClaimedOnceAndNeverBlocksTheGame) {
   Engine::Copy(Engine::Resources::Load<Engine::SceneObject>("audio/mixer"));
   Sdk.Begin();
   const auto reward = [&] { Sdk.Rewarded({}); };
@@ -228,7 +228,7 @@ TEST_F(AdsTest, HoweverAPayingVideoEndsTheGameIsFreeAndItsRewardIsClaimedOnce) {
   EXPECT_FALSE(IsMute() || Shows("BLOCKER_LOADING"));
 }
 
-TEST_F(AdsTest, WhoHasClosedAPayingVideoClaimsNothingByTheTownsVideo) {
+TEST_F(AdsTest, TheTownsVideoDoesNotClaimTheRewardOfAClosedPayingVideo) {
   Sdk.Begin();
   int32_t claims = 0;
   PayingVideo::Watch(EAdPlacement::Gacha, {}, [&] { ++claims; });
@@ -238,13 +238,13 @@ TEST_F(AdsTest, WhoHasClosedAPayingVideoClaimsNothingByTheTownsVideo) {
   EXPECT_EQ(claims, 0);
 }
 
-TEST_F(AdsTest, AVideoBuysWhatACardOffersAlsoAfterARefusedClaim) {
+TEST_F(AdsTest, AVideoPaysForAnOfferEvenAfterARefusedClaim) {
   Sdk.Begin();
   const auto items = Locator().Resolve<InventoryFacade>();
   const auto card = Locator().Resolve<StoreFacade>()->FindActiveStoreProductViewDataByEventId("offer_wood");
   const int32_t wood = items->GetItemQuantity("wood"), gold = items->Currency.Gold;
   Buy(card);
-  Sdk.Rewarded({});  // the server hasn't heard of the watched video yet
+  Sdk.Rewarded({});  // the server doesn't know about the watched video yet
   EXPECT_TRUE(Shows("BLOCKER_LOADING"));
   EXPECT_TRUE(App->FramesUntil([] { return Shows("GENERIC_MESSAGE_POPUP_LAYER_3"); }));
   EXPECT_EQ(TakePopup(), "video_ads_claim_failed_message");
@@ -261,8 +261,8 @@ TEST_F(AdsTest, AVideoBuysWhatACardOffersAlsoAfterARefusedClaim) {
   EXPECT_FALSE(Shows("BLOCKER_LOADING") || Ads::HasPendingAdDelivery(EAdPlacement::StoreOffer));
 }
 
-// The server gives it once, and refuses the second claim.
-TEST_F(AdsTest, WhoLosesTheAnswerToAVideosClaimSeesWhatItHasBrought) {
+// The server gives the reward once, and refuses the second claim.
+TEST_F(AdsTest, RewardsAreShownAlthoughTheResponseToTheClaimIsLost) {
   Sdk.Begin();
   const auto items = Locator().Resolve<InventoryFacade>();
   const int32_t wood = items->GetItemQuantity("wood");
@@ -278,7 +278,7 @@ TEST_F(AdsTest, WhoLosesTheAnswerToAVideosClaimSeesWhatItHasBrought) {
 
 // ---- The popup that offers a video
 
-TEST_F(AdsTest, ThePopupMakesRoomForItsVideoAndItsRewardComes) {
+TEST_F(AdsTest, ThePopupClosesForItsVideoAndTheRewardArrives) {
   const auto open = [&] {
     Morvent::UIManager::Instance().ChangeState("VIDEOS_ADS_POPUP");
     Wait(1);
@@ -305,7 +305,7 @@ TEST_F(AdsTest, ThePopupMakesRoomForItsVideoAndItsRewardComes) {
   EXPECT_FALSE(Shows("BLOCKER_LOADING"));
 }
 
-TEST_F(AdsTest, WhoHasClosedThePopupGetsAVideosLateRewardAllTheSame) {
+TEST_F(AdsTest, ALateRewardArrivesEvenIfThePopupWasClosed) {
   Sdk.Begin();
   Morvent::UIManager::Instance().ChangeState("VIDEOS_ADS_POPUP");
   Wait(1);
@@ -319,13 +319,14 @@ TEST_F(AdsTest, WhoHasClosedThePopupGetsAVideosLateRewardAllTheSame) {
   Sdk.Rewarded({});
   EXPECT_TRUE(App->FramesUntil([&] { return Locator().Resolve<InventoryFacade>()->Currency.Gold == gold + 25; }));
   Wait(1);
-  EXPECT_FALSE(Shows("REWARD_SYSTEM_POPUP"));  // a battle isn't covered
+  EXPECT_FALSE(Shows("REWARD_SYSTEM_POPUP"));  // the popup isn't shown during a battle
   game->RequestStateChange(GameState::Home);
   EXPECT_TRUE(App->FramesUntil([] { return Shows("REWARD_SYSTEM_POPUP"); })) << Texts();
 }
 
-// The popup opens before they are his, unless the claim's answer was lost: then the game has read all that he has.
-TEST_F(AdsTest, AHerosPiecesForAVideoAreCountedUpFromWhatHeHas) {
+// The popup opens before the player has the pieces, unless the response to the claim was lost: then the game has
+// already loaded all items.
+TEST_F(AdsTest, AHerosPiecesFromAVideoCountUpFromThePresentAmount) {
   Sdk.Begin();
   Server.Alter([](Client::TBase& answer) {
     if (auto* claimed = dynamic_cast<Client::TClaimAdRewardsResponse*>(&answer)) {
@@ -352,7 +353,7 @@ TEST_F(AdsTest, AHerosPiecesForAVideoAreCountedUpFromWhatHeHas) {
   }
 }
 
-TEST_F(AdsTest, ThePopupClaimsNothingForAnotherScreensVideo) {
+TEST_F(AdsTest, ThePopupClaimsNothingForAVideoOfAnotherScreen) {
   Sdk.Begin();
   PayingVideo::Watch(EAdPlacement::Gacha, {}, {});
   Sdk.Rewarded({});
@@ -362,13 +363,13 @@ TEST_F(AdsTest, ThePopupClaimsNothingForAnotherScreensVideo) {
   EXPECT_EQ(Server.Count("/ads/claimPlacement"), 0);
 }
 
-TEST_F(AdsTest, AVideoThatNeverBeginsLocksNothing) {
+TEST_F(AdsTest, AVideoThatNeverStartsBlocksNothing) {
   Sdk.Begin();
   Morvent::UIManager::Instance().ChangeState("VIDEOS_ADS_POPUP");
   Wait(1);
   Tap("Watch");
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }));
-  Touch("OK");  // he has lost patience, and the message comes up under his finger: it stays
+  Touch("OK");  // The player taps just as the message appears; that tap must not close it.
   EXPECT_EQ(TakePopup(), _notShown);
   EXPECT_TRUE(CanTap("Watch")) << Texts();
 }

@@ -1,4 +1,4 @@
-// A video of the real publisher's SDK: from the game's button to the network, and to the reward on the server.
+// A video with the publisher's real SDK: from the game's button to the ad network, and to the reward from the server.
 #include "app/samples/server/Ads.h"
 #include "engine/net/WebRequest.h"
 #include "source/Features/Ads/AdvertisementFacade.h"
@@ -43,31 +43,31 @@ struct WatchedAdTest : StartedGame {
   static int32_t Gold() { return Locator().Resolve<InventoryFacade>()->Currency.Gold; }
 };
 
-TEST_F(WatchedAdTest, HisRewardReachesThePlayer) {
+TEST_F(WatchedAdTest, ThePlayerGetsTheRewardOfAWatchedVideo) {
   const int32_t before = Gold();
   std::string states;
   Ads::RewardedVideo.OnChanged.Add([&](EAdvertisementState state) { states += Engine::EnumName(state) + " "; });
   Ads::ShowRewardedVideo(EAdPlacement::HomeScreenTotem, Ads::HomeScreenTotemExtras(), {});
   ASSERT_TRUE(Becomes(Shown));
   Max->EndShow(AdType::REWARDED, "gold", 25);
-  ASSERT_TRUE(Becomes(Available));  // the next video is there already
+  ASSERT_TRUE(Becomes(Available));  // the next video is already available
   EXPECT_EQ(states, "Shown RewardGiven Available ");
   Ads::RewardedVideo.OnChanged.Clear();
-  // The ad network tells the server of the watched video.
+  // The ad network reports the watched video to the server.
   Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["TOTEM"] = 1;
   Locator().Resolve<AdvertisementFacade>()->GetVideoReward(Ads::HomeScreenTotemExtras(), {}, {});
   EXPECT_TRUE(App->FramesUntil([&] { return Gold() == before + 25; }));
 }
 
-TEST_F(WatchedAdTest, AHouseOfTheTownOffersIt) {
-  EXPECT_FALSE(Engine::Scenes::FindObject("Snow"));  // the picture on the house while there is no video
+TEST_F(WatchedAdTest, AHouseInTheTownOffersTheVideo) {
+  EXPECT_FALSE(Engine::Scenes::FindObject("Snow"));  // shown on the house while there is no video
   Town::GoTo("VideoAds");
   Tap("VIDEOS");
   EXPECT_TRUE(App->FramesUntil([] { return Sees("VIDEOS_ADS_POPUP"); }));
 }
 
-// The button is free again whether the player has watched the whole video or not.
-TEST_F(WatchedAdTest, AVideoPaysForAnOfferOfTheShop) {
+// The button can be used again whether or not the player has watched the whole video.
+TEST_F(WatchedAdTest, AVideoPaysForAnOfferOfTheStore) {
   Town::GoTo("Store");
   Tap("SHOP");
   Wait(1);
@@ -83,7 +83,7 @@ TEST_F(WatchedAdTest, AVideoPaysForAnOfferOfTheShop) {
   ASSERT_TRUE(Becomes(Available));
   Tap("Watch");
   ASSERT_TRUE(Becomes(Shown));
-  // The ad network tells the server of the watched video.
+  // The ad network reports the watched video to the server.
   Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["STOREOFFER"] = 1;
   Max->EndShow(AdType::REWARDED, "gold", 25);
   EXPECT_TRUE(App->FramesUntil([frame = 0]() mutable {
@@ -94,8 +94,8 @@ TEST_F(WatchedAdTest, AVideoPaysForAnOfferOfTheShop) {
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
-// The SDK gives up a video after ten seconds. That must not keep the next one from being shown.
-TEST_F(WatchedAdTest, AfterALongVideoHeMayWatchAnother) {
+// The SDK gives up a video after ten seconds. The next one must still be shown.
+TEST_F(WatchedAdTest, ASecondVideoCanBeWatchedAfterALongOne) {
   for (int32_t video = 0; video < 2; ++video) {
     Ads::ShowRewardedVideo(EAdPlacement::HomeScreenTotem, {}, {});
     ASSERT_TRUE(Becomes(Shown)) << video;

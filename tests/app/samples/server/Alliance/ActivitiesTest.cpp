@@ -1,4 +1,4 @@
-// What an alliance does together: its check-ins, its crate, and the standings in which it competes.
+// An alliance's activities: its check-ins, its crate, and the rankings that it competes in.
 #include "app/samples/server/Alliances.h"
 #include "protocol/odds_disclosure.h"
 #include "protocol/player_live_ops.h"
@@ -30,7 +30,7 @@ struct ActivitiesTest : AllianceGame {
   }
 };
 
-TEST_F(ActivitiesTest, HeChecksInAndIsPaidForYesterday) {
+TEST_F(ActivitiesTest, ACheckInAlsoClaimsYesterdaysReward) {
   Enter();
   Tap("Claim");
   Rest();
@@ -52,7 +52,7 @@ TEST_F(ActivitiesTest, HeChecksInAndIsPaidForYesterday) {
   EXPECT_TRUE(Sees("ALLIANCE_JOINED_ACTIVITIES"));
 }
 
-TEST_F(ActivitiesTest, HeFollowsTheCrateUntilItIsHis) {
+TEST_F(ActivitiesTest, TheAlliancesCrateCanBeFollowedUntilItIsClaimed) {
   Enter();
   Tap("Info");
   Rest();
@@ -99,8 +99,8 @@ TEST_F(ActivitiesTest, HeFollowsTheCrateUntilItIsHis) {
   EXPECT_TRUE(Reads("Check-in") && !Reads("Alliance crate")) << Texts();
 }
 
-// One event of the crate follows the other.
-TEST_F(ActivitiesTest, TheCrateChangesWhileHeLooks) {
+// Each event of the crate is followed by the next one.
+TEST_F(ActivitiesTest, TheCrateOnTheScreenFollowsItsEvent) {
   const auto pass = [this](int64_t time) {
     Server.TurnTime(time);
     The<LiveOpsEventService>()->RequestLiveOpsEventsUpdate(true);
@@ -114,8 +114,8 @@ TEST_F(ActivitiesTest, TheCrateChangesWhileHeLooks) {
   EXPECT_FALSE(Reads("Your crate is ready!")) << Texts();
 }
 
-// The list shows other events with the same cards.
-TEST_F(ActivitiesTest, ACardKnowsItsCrate) {
+// The list reuses its cards for other events.
+TEST_F(ActivitiesTest, ACardShowsTheStateAndLevelOfItsCrate) {
   using State = Client::TELiveOpsEventState;
   Enter();
   auto* card = Engine::Scenes::FindAll<AllianceEventActivityItemViewModel>().at(0);
@@ -154,7 +154,7 @@ TEST_F(ActivitiesTest, ACardKnowsItsCrate) {
   EXPECT_TRUE(Sees("ALLIANCE_JOINED_ACTIVITIES"));
 }
 
-TEST_F(ActivitiesTest, WhoeverHasEarnedTooLittleIsTold) {
+TEST_F(ActivitiesTest, ThePlayerIsToldIfTheAllianceHasEarnedNoCrate) {
   The<AllianceFacade>()->CreateAlliance({.Name = "Owls"}, {}, {});
   UntilAnswered();
   Server.Act([](Samples::Visit& visit) { Samples::AddCratePoints(visit, 60); });
@@ -167,8 +167,8 @@ TEST_F(ActivitiesTest, WhoeverHasEarnedTooLittleIsTold) {
   EXPECT_TRUE(Reads("No crate this time")) << Texts();
 }
 
-// Whatever the player taps, and however the server answers: there is always a way home.
-TEST_F(ActivitiesTest, NothingHoldsHimBack) {
+// Whatever the player taps, and however the server responds, there is always a way home.
+TEST_F(ActivitiesTest, RandomTapsAndErrorsNeverBlockTheWayHome) {
   ForEachLife(1, 20, [this](uint32_t seed) {
     std::mt19937 random(seed);
     if (!The<AllianceFacade>()->IsPlayerInAlliance()) Enter();
@@ -177,7 +177,7 @@ TEST_F(ActivitiesTest, NothingHoldsHimBack) {
       const char* calls = random() % 2 ? "/alliance/" : "/allianceCheckIn/";
       if (random() % 10 == 0) Server.Spoil(calls, random() % 2 ? Mishap::Refused : Mishap::Broken);
       if (random() % 30 == 0) Server.TurnTime(_day);
-      if (IsHome()) The<AllianceFacade>()->OpenAllianceUI();  // without a home screen the game may be starting anew
+      if (IsHome()) The<AllianceFacade>()->OpenAllianceUI();  // without a home screen the game may be restarting
       story += TapAnything(random, {"Claim", "Claim and check in", "Check in", "Continue", "Collect", "Info",
                                     "OtherDay", "Chat", "Members", "Send", "Helpers", "Close", "OK", "Vera"});
       Wait(0.2f);
@@ -188,7 +188,7 @@ TEST_F(ActivitiesTest, NothingHoldsHimBack) {
 }
 
 // Nothing in the game opens this panel yet, so the test fills and shows it.
-TEST_F(ActivitiesTest, TheCrateInFullTellsWhatItHoldsAndWhoHasHelped) {
+TEST_F(ActivitiesTest, TheCratePanelShowsItsContentsAndTheHelpers) {
   Enter();
   Server.Alter([](Client::TBase& answer) {
     if (auto* table = dynamic_cast<Client::TGetRewardInfoResponse*>(&answer)) {

@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-// A player at home who asks the server for an alliance; keeps the answers and counts the popups.
+// A player at home who sends requests about alliances. Keeps the results and counts the popups.
 struct AllianceCalls : AskingGame {
   Engine::Ref<AllianceServiceOnline> Alliance;
   int32_t Popups = 0;

@@ -1,4 +1,4 @@
-// What the server refuses, takes and gives when a player asks for something of an alliance.
+// The server's responses to requests about alliances.
 #include "app/samples/server/Alliances.h"
 #include "protocol/alliance_check_in.h"
 #include "source/Features/Alliance/AllianceCheckInService.h"
@@ -12,7 +12,7 @@ using Refusal = Client::TECustomErrorType;
 
 struct AllianceCallsTest : AllianceCalls {};
 
-TEST_F(AllianceCallsTest, WhoIsRefusedIsAnsweredOnceAndHearsWhyOnce) {
+TEST_F(AllianceCallsTest, EachRefusedCallFailsOnceAndShowsAtMostOneMessage) {
   auto reason = [this](EAllianceRequestError error) { Told += Engine::EnumName(error); };
   auto profile = [this](const SearchAllianceResult& found) { Told += found.IsValidResult ? "valid" : found.Id; };
   struct {
@@ -22,7 +22,7 @@ TEST_F(AllianceCallsTest, WhoIsRefusedIsAnsweredOnceAndHearsWhyOnce) {
     const char* Answer;
     int32_t Popups;
   } cases[] = {
-      {"/alliance/kick", Refusal::ERROR_ALLIANCE_PLAYER_NOT_FOUND,  // ben has already left by himself
+      {"/alliance/kick", Refusal::ERROR_ALLIANCE_PLAYER_NOT_FOUND,  // ben has already left
        [&] { Alliance->KickAlliance("ben", Tells("done"), Tells("gone")); }, "gone", 0},
       {"/alliance/kick", Refusal::ERROR_ALLIANCE_INVALID_KICK,
        [&] { Alliance->KickAlliance("ben", Tells("done"), Tells("refused")); }, "refused", 1},
@@ -49,7 +49,7 @@ TEST_F(AllianceCallsTest, WhoIsRefusedIsAnsweredOnceAndHearsWhyOnce) {
   }
 }
 
-TEST_F(AllianceCallsTest, AFounderPaysAndLeadsAndLetsInWhoAsks) {
+TEST_F(AllianceCallsTest, AFounderPaysLeadsAndAcceptsRequestsToJoin) {
   auto gold = [] { return Locator().Resolve<InventoryFacade>()->GetItemQuantity("gold"); };
   const auto before = gold();
   Found("Owls");
@@ -72,7 +72,7 @@ TEST_F(AllianceCallsTest, AFounderPaysAndLeadsAndLetsInWhoAsks) {
   EXPECT_EQ(Answer(), "7Owls7");
 }
 
-TEST_F(AllianceCallsTest, WhatTheServerHasDoneCountsOnceAlsoWhenItsAnswerIsLost) {
+TEST_F(AllianceCallsTest, ACallWhoseResponseIsLostTakesEffectOnce) {
   const auto gold = [] { return Locator().Resolve<InventoryFacade>()->GetItemQuantity("gold"); };
   const auto before = gold();
   Server.Spoil("/recipe/processCreateAllianceRecipe", Samples::Mishap::Broken);
@@ -86,10 +86,10 @@ TEST_F(AllianceCallsTest, WhatTheServerHasDoneCountsOnceAlsoWhenItsAnswerIsLost)
   Server.Spoil("/alliance/promoteMember", Samples::Mishap::Broken);
   Alliance->Promote("ben", Tells("done"), Tells("unknown"));
   EXPECT_EQ(Answer(), "unknown");
-  // An officer, and no higher.
+  // An officer, so only one rank higher.
   EXPECT_EQ(Server.World()->Of<Samples::Alliances>().ById.at("Owls").Facts.Players[1].Role, 1);
 
-  UntilAnswered();  // the player is told of the lost answer once his items are read
+  UntilAnswered();  // the lost response is only reported after the player's items were loaded
   Popups = 0;
   Server.Spoil("/alliance/leave", Samples::Mishap::Broken);
   Alliance->LeaveDisbandAlliance(Tells("done"), Tells("refused"));
@@ -102,7 +102,7 @@ TEST_F(AllianceCallsTest, WhatTheServerHasDoneCountsOnceAlsoWhenItsAnswerIsLost)
   EXPECT_EQ(Popups, 1);
 }
 
-TEST_F(AllianceCallsTest, CheckInsBringTheirRewardTheDayAfter) {
+TEST_F(AllianceCallsTest, ACheckInsRewardCanBeClaimedTheNextDay) {
   Found("Owls");
   auto checkIns = Service<AllianceCheckInService>();
   auto state = [this](const Client::TAllianceCheckInEventState& now) {

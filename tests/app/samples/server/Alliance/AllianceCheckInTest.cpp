@@ -21,7 +21,7 @@ using Rewards = GIItemDropEntity::List;
 static constexpr int64_t _day = 24 * 60 * 60 * 1000;
 static const char* const _list = "/allianceCheckIn/listByPlayer";
 
-TEST(AllianceCheckInStateTest, BothActionsTellWhatHeCanDo) {
+TEST(AllianceCheckInStateTest, TheStateCombinesCheckInAndClaim) {
   static constexpr State usual[3][3] = {{State::NothingToDo, State::CheckIn, State::Done},
                                         {State::Claim, State::ClaimAndCheckIn, State::Done},
                                         {State::Unknown, State::Unknown, State::Done}};
@@ -40,7 +40,7 @@ TEST(AllianceCheckInStateTest, BothActionsTellWhatHeCanDo) {
   }
 }
 
-// ---- How far the alliance has come
+// ---- The alliance's progress
 
 static AllianceCheckInEventInfo EventWith(const std::vector<int32_t>& milestones, int32_t checkIns) {
   Client::TAllianceCheckInEventAndState record;
@@ -89,7 +89,7 @@ TEST(AllianceCheckInEventTest, CheckInsReachMilestones) {
   }
 }
 
-// ---- Played
+// ---- Check-ins and claims
 
 struct AllianceCheckInTest : StartedGame {
   void SetUp() override {
@@ -105,13 +105,13 @@ struct AllianceCheckInTest : StartedGame {
   static State Now() { return Event()->AllianceCheckInState.CurrentAllianceCheckInState(); }
   bool Until(std::function<bool()> holds) { return App->FramesUntil(std::move(holds)); }
 
-  // Checks in, or claims; returns the rewards that are shown before the server has answered.
+  // Checks in or claims. Returns the rewards that are shown before the server's response.
   static Rewards Act() {
     Rewards shown;
     Own()->ClaimOrCheckIn(Event()->Id, [&shown](const Rewards& rewards) { shown = rewards; });
     return shown;
   }
-  bool Settles() {  // until the server has told the event's state
+  bool Settles() {  // waits for the event's state from the server
     bool isTold = false;
     const Engine::Callback<void(const AllianceCheckInFacade::Event&)> hear = [&isTold](const auto&) { isTold = true; };
     Own()->OnEventStateUpdated.Add(hear);
@@ -126,7 +126,7 @@ struct AllianceCheckInTest : StartedGame {
   }
 };
 
-TEST_F(AllianceCheckInTest, WhatHeDoesShowsAtOnceAndIsPaidTheDayAfter) {
+TEST_F(AllianceCheckInTest, ACheckInShowsAtOnceAndIsRewardedTheNextDay) {
   EXPECT_EQ(Now(), State::CheckIn);
   EXPECT_EQ(Own()->GetAnalyticsBadgeValue(), "checkin");
   EXPECT_TRUE(Act().empty());
@@ -147,7 +147,7 @@ TEST_F(AllianceCheckInTest, WhatHeDoesShowsAtOnceAndIsPaidTheDayAfter) {
   EXPECT_EQ(Event()->AllianceCheckInState.Today.Members.at(0).CheckInDaysInARow, 2);
 }
 
-TEST_F(AllianceCheckInTest, ARefusedOneIsPutRight) {
+TEST_F(AllianceCheckInTest, ARefusedCheckInIsUndone) {
   bool isRefused = false;
   Own()->OnClaimOrCheckInError.Add([&isRefused] { isRefused = true; });
   Server.Refuse("/allianceCheckIn/claimAndCheckIn", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION);
@@ -158,7 +158,7 @@ TEST_F(AllianceCheckInTest, ARefusedOneIsPutRight) {
   EXPECT_EQ(Now(), State::CheckIn);
 }
 
-TEST_F(AllianceCheckInTest, AnOlderAnswerDoesNotOfferAgainWhatHeHasDone) {
+TEST_F(AllianceCheckInTest, AnOldResponseDoesNotOfferAFinishedCheckInAgain) {
   const auto known = Event();
   std::set<State> shown;
   Own()->OnEventsUpdated.Add([&shown](const auto&) { shown.insert(Now()); });
@@ -171,7 +171,7 @@ TEST_F(AllianceCheckInTest, AnOlderAnswerDoesNotOfferAgainWhatHeHasDone) {
   EXPECT_NE(Event(), known);
 }
 
-TEST_F(AllianceCheckInTest, TheListIsAskedForSeldomAndGoesWithTheAlliance) {
+TEST_F(AllianceCheckInTest, EventsAreRequestedRarelyAndRemovedWithTheAlliance) {
   const int32_t before = Server.Count(_list);
   auto asksFor = [&](int32_t times) {
     Own()->GetCheckInEvents(false);
@@ -191,7 +191,7 @@ TEST_F(AllianceCheckInTest, TheListIsAskedForSeldomAndGoesWithTheAlliance) {
   EXPECT_EQ(Server.Count(_list), before + 2);
 }
 
-TEST_F(AllianceCheckInTest, WhoHasLeftOnAnotherDeviceWaitsForNoCheckIn) {
+TEST_F(AllianceCheckInTest, NoCheckInIsExpectedAfterLeavingOnAnotherDevice) {
   Server.Act([](Samples::Visit& visit) {
     Samples::AllianceOf(visit).Facts.Players.clear();
     auto& membership = visit.Player().Of<Samples::Membership>();
@@ -200,10 +200,11 @@ TEST_F(AllianceCheckInTest, WhoHasLeftOnAnotherDeviceWaitsForNoCheckIn) {
   });
   Alliance()->RequestRefreshedAlliance();
   ASSERT_TRUE(Until([] { return !Alliance()->IsPlayerInAlliance(); }));
-  EXPECT_EQ(Own()->GetShortestEventOrStateRefreshTime(), -1);  // else the house would ring on and on from midnight
+  // Otherwise the house's timer would run out again and again from midnight on.
+  EXPECT_EQ(Own()->GetShortestEventOrStateRefreshTime(), -1);
 }
 
-TEST_F(AllianceCheckInTest, AClosedPopupBringsTheNewsOfLongAgo) {
+TEST_F(AllianceCheckInTest, ClosingThePopupReloadsAnOutdatedState) {
   EXPECT_NEAR(Own()->GetShortestEventOrStateRefreshTime(), _day / 2 / 1000, 60);  // until the next day
   const char* const state = "/allianceCheckIn/getState";
   for (const int32_t seconds : {5, 12}) {
@@ -254,7 +255,7 @@ struct AllianceCheckInScreenTest : AllianceCheckInTest {
   }
 };
 
-TEST_F(AllianceCheckInScreenTest, ACheckInIsSeenAndItsRewardTheDayAfter) {
+TEST_F(AllianceCheckInScreenTest, ACheckInIsShownAndItsRewardTheNextDay) {
   Open();
   EXPECT_TRUE(Popup->ShowCheckInButton);
   EXPECT_EQ(Steps(), "10 last, 3, 1, ");
@@ -292,14 +293,14 @@ TEST_F(AllianceCheckInScreenTest, AnEventThatEndsClosesItsPopup) {
   EXPECT_TRUE(Popup->ShowEndTimer);
   Popup->OnHide();
   Server.TurnTime(20 * _day);
-  Own()->GetCheckInEvents(true);  // its answer tells the time
+  Own()->GetCheckInEvents(true);  // the response contains the time
   const auto time = Locator().Resolve<GlobalTimeFacade>();
   ASSERT_TRUE(Until([&, end = Event()->EndDate] { return time->ServerTime() > end; }));
   Popup->OnShow();
   EXPECT_TRUE(Until([] { return !Shows("ALLIANCE_CHECK_IN_POPUP"); }));
 }
 
-TEST_F(AllianceCheckInScreenTest, AnEventAndAMemberInAList) {
+TEST_F(AllianceCheckInScreenTest, RowsShowEventsAndMembers) {
   const auto item = Make<AllianceCheckInEventItemViewModel>();
   Show(item, Event());
   EXPECT_TRUE(item->ActionPending);

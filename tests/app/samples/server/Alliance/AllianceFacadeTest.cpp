@@ -1,4 +1,4 @@
-// What the screens ask of the player's alliance.
+// What the facade tells the screens about the player's alliance.
 #include "app/samples/server/Alliances.h"
 #include "engine/device/Bridge.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -41,7 +41,7 @@ struct AllianceFacadeTest : StartedGame {
     StartedGame::Start();
     Changes.clear();
   }
-  bool Begin() {  // starts the game anew
+  bool Begin() {  // restarts the game
     Start();
     return GoHome();
   }
@@ -55,9 +55,9 @@ struct AllianceFacadeTest : StartedGame {
     return Until([&answer] { return !answer.empty(); }) && answer == "done" &&
            Until([this] { return Server.Player()->Of<Membership>().ClientData == "Owls"; });
   }
-  // Has others join at the server, or changes their ranks, until the game knows.
+  // Lets others join at the server, or changes their ranks, and waits until the game knows it.
   void SetMembers(const std::map<std::string, Role>& members, Role own) {
-    static constexpr int32_t numbers[] = {0, 4, 1, 2};  // the ranks in the server's records
+    static constexpr int32_t numbers[] = {0, 4, 1, 2};  // the numbers of the ranks in the server's records
     {
       auto world = Server.World();
       auto& players = world->Of<Samples::Alliances>().ById.at("Owls").Facts.Players;
@@ -78,7 +78,7 @@ struct AllianceFacadeTest : StartedGame {
     EXPECT_TRUE(Until([&isKnown] { return isKnown; }));
     Own()->OnAllianceDataRefreshed.Remove(hear);
   }
-  // Of Owls. The server then tells no more than that he is in none.
+  // Removes the player from Owls. The server then only reports that he has no alliance.
   void ThrowOut() {
     auto world = Server.World();
     Samples::ServerPlayer& player = world->Players.begin()->second;
@@ -92,7 +92,7 @@ struct AllianceFacadeTest : StartedGame {
     player.Of<Membership>() = {"Owls", "", Client::TEStateInAlliance::JOINED, 1};
     world->Of<Samples::Alliances>().ById.at("Owls").Facts.Players.emplace_back().Id = player.Id;
   }
-  // What the server then tells of the player's alliances.
+  // Returns a change that replaces the player's alliances in the server's responses.
   static std::function<void(Client::TBase&)> Telling(const std::vector<Client::TPlayerAlliance>& alliances) {
     return [alliances](Client::TBase& answer) {
       auto* reply = dynamic_cast<Client::TResponseWrapper*>(&answer);
@@ -101,7 +101,7 @@ struct AllianceFacadeTest : StartedGame {
       if (owned) owned->PlayerAllianceListResponse->PlayerAllianceList = alliances;
     };
   }
-  // His game asks the alliance whether he is out, and hears it only after that deed.
+  // Lets the game ask whether the player was removed, and delays the response until after `deed`.
   void HearsLate(const std::function<void()>& deed) {
     Server.HoldBack("/alliance/getProfile", 60'000);
     Own()->RequestRefreshedAlliance();
@@ -114,7 +114,7 @@ struct AllianceFacadeTest : StartedGame {
   static bool Hears(const std::string& allianceId) {
     return Locator().Resolve<ChatFacade>()->IsSubscribedToChannel("presence-alliance-" + allianceId);
   }
-  bool Listens(const std::string& allianceId) {  // hears what its members say
+  bool Listens(const std::string& allianceId) {  // waits until the game is subscribed to the alliance's channel
     if (!UntilHeard([] { return QuibPusher::Instance().IsPusherStarted(); })) return false;
     Locator().Resolve<ChatFacade>()->SubscribeToChannel("presence-alliance-" + allianceId, true);
     return UntilHeard([&] { return Hears(allianceId); });
@@ -126,7 +126,7 @@ struct AllianceFacadeTest : StartedGame {
     }
     return -1;
   }
-  static void Confirm() {  // agrees, if there is a question
+  static void Confirm() {  // confirms the question, if there is one
     const auto question = UIManagerUtils::GetContextForState("YES_NO_DIALOGUE");
     const auto* context = question.As<ActionDialogContext>();
     if (!context) return;
@@ -135,7 +135,7 @@ struct AllianceFacadeTest : StartedGame {
   }
 };
 
-TEST_F(AllianceFacadeTest, WhoFoundsOrLeavesOneIsToldOnce) {
+TEST_F(AllianceFacadeTest, FoundingOrLeavingAnAllianceIsReportedOnce) {
   const auto supportReads = [] {
     Locator().Resolve<HelpFacade>()->RequestSupport(true);
     return Engine::Bridge::Calls("Helpshift.ShowFAQs").back().Arguments[0]["customMetadata"]["alliance_name"];
@@ -159,10 +159,10 @@ TEST_F(AllianceFacadeTest, WhoFoundsOrLeavesOneIsToldOnce) {
   EXPECT_TRUE(Until([this] { return Server.Player()->Of<Membership>().ClientData.empty(); }));
 }
 
-TEST_F(AllianceFacadeTest, AKickIsToldOnceAlsoWhenTheServerRefusesToNoteIt) {
+TEST_F(AllianceFacadeTest, AKickIsShownOnceEvenIfTheServerRefusesToRecordThat) {
   ASSERT_TRUE(Found());
   SetMembers({{"ann", Role::Leader}}, Role::Member);
-  Morvent::UIManager::Instance().DisableLayer(1);  // closes the welcome
+  Morvent::UIManager::Instance().DisableLayer(1);  // closes the welcome message
   ASSERT_TRUE(Listens("Owls"));
   Server.Refuse("/alliance/updateAllianceMetadata", Client::TECustomErrorType::ERROR_ALLIANCE_UNAVAILABLE);
   Server.Player()->Of<Membership>().AllianceId = "";
@@ -173,16 +173,16 @@ TEST_F(AllianceFacadeTest, AKickIsToldOnceAlsoWhenTheServerRefusesToNoteIt) {
   const auto events = Engine::Bridge::Calls("Firebase.LogEvent");
   const auto left = std::ranges::find_if(events, [](const auto& one) { return one.Arguments[0] == "left_alliance"; });
   ASSERT_NE(left, events.end());
-  EXPECT_EQ(left->Arguments[1]["alliance_name"], "Owls");  // the server's record has no name any more
+  EXPECT_EQ(left->Arguments[1]["alliance_name"], "Owls");  // the server's record no longer has a name
   Morvent::UIManager::Instance().DisableLayer(1);
   const auto isForgotten = [this] { return Server.Player()->Of<Membership>().ClientData.empty(); };
-  EXPECT_TRUE(App->FramesUntil(isForgotten, 5000));  // the game tells the server a minute later
+  EXPECT_TRUE(App->FramesUntil(isForgotten, 5000));  // the game reports it to the server a minute later
   Play(2);
   EXPECT_FALSE(Shows("ALLIANCE_KICK_FEEDBACK"));
   EXPECT_EQ(std::ranges::count(Changes, EAllianceChangeType::Kicked), 1);
 }
 
-TEST_F(AllianceFacadeTest, AKickIsToldHoweverLittleTheServerTells) {
+TEST_F(AllianceFacadeTest, AKickIsDetectedEvenIfTheServersDataIsIncomplete) {
   ASSERT_TRUE(Found());
   const auto nothing = [change = Telling({})](Client::TBase& answer) {
     change(answer);
@@ -192,7 +192,7 @@ TEST_F(AllianceFacadeTest, AKickIsToldHoweverLittleTheServerTells) {
       {"that he is in none", {}}, {"nothing", nothing}, {"an empty record", Telling({Client::TPlayerAlliance()})}};
   for (const auto& [told, change] : words) {
     SCOPED_TRACE(told);
-    Morvent::UIManager::Instance().DisableLayer(1);  // closes the welcome
+    Morvent::UIManager::Instance().DisableLayer(1);  // closes the welcome message
     SetMembers({{"ann", Role::Leader}}, Role::Member);
     ASSERT_TRUE(Listens("Owls"));
     ThrowOut();
@@ -215,7 +215,7 @@ TEST_F(AllianceFacadeTest, AKickIsToldHoweverLittleTheServerTells) {
   }
 }
 
-TEST_F(AllianceFacadeTest, NobodyIsThrownOutInABattle) {
+TEST_F(AllianceFacadeTest, AKickDuringABattleIsHandledAfterwards) {
   ASSERT_TRUE(Found());
   SetMembers({{"ann", Role::Leader}}, Role::Member);
   ThrowOut();
@@ -234,7 +234,7 @@ TEST_F(AllianceFacadeTest, NobodyIsThrownOutInABattle) {
   EXPECT_EQ(Changes, std::vector{EAllianceChangeType::Kicked});
 }
 
-TEST_F(AllianceFacadeTest, WhoHasAnotherOneMeanwhileStaysInIt) {
+TEST_F(AllianceFacadeTest, ALateKickDoesNotRemoveThePlayerFromANewAlliance) {
   ASSERT_TRUE(Found());
   SetMembers({{"ann", Role::Leader}}, Role::Member);
   ThrowOut();
@@ -249,7 +249,7 @@ TEST_F(AllianceFacadeTest, WhoHasAnotherOneMeanwhileStaysInIt) {
   EXPECT_EQ(Changes, (std::vector{EAllianceChangeType::Created, EAllianceChangeType::Created}));
 }
 
-TEST_F(AllianceFacadeTest, WhoIsThrownOutBeforeHeCanMoveReadsIt) {
+TEST_F(AllianceFacadeTest, AKickBeforeAFailedMoveIsShown) {
   ASSERT_TRUE(Found());
   SetMembers({{"ann", Role::Leader}}, Role::Member);
   Server.World()->Of<Samples::Alliances>().ById["Foxes"].Facts.AllianceId = "Foxes";
@@ -263,7 +263,7 @@ TEST_F(AllianceFacadeTest, WhoIsThrownOutBeforeHeCanMoveReadsIt) {
   EXPECT_EQ(Changes, (std::vector{EAllianceChangeType::Created, EAllianceChangeType::Kicked}));
 }
 
-TEST_F(AllianceFacadeTest, WhoIsLetInAgainMeanwhileStaysInIt) {
+TEST_F(AllianceFacadeTest, ALateKickIsIgnoredIfThePlayerWasAcceptedAgain) {
   ASSERT_TRUE(Found());
   SetMembers({{"ann", Role::Leader}}, Role::Member);
   ThrowOut();
@@ -277,7 +277,7 @@ TEST_F(AllianceFacadeTest, WhoIsLetInAgainMeanwhileStaysInIt) {
   EXPECT_EQ(Changes, std::vector{EAllianceChangeType::Created});
 }
 
-TEST_F(AllianceFacadeTest, AKickIsToldWhereOnlyHisOtherDeviceKnewThatAlliance) {
+TEST_F(AllianceFacadeTest, AKickIsShownEvenIfOnlyAnotherDeviceKnewTheAlliance) {
   Server.Player()->Of<Membership>() = {"", "Owls", Client::TEStateInAlliance::KICKED};
   for (const bool isTold : {true, false}) {
     Own()->RequestRefreshedAlliance();
@@ -287,23 +287,23 @@ TEST_F(AllianceFacadeTest, AKickIsToldWhereOnlyHisOtherDeviceKnewThatAlliance) {
   }
 }
 
-// The part of the server that knows alliances falters: what the game reads has none.
-TEST_F(AllianceFacadeTest, WhoIsntMissedByHisAllianceStaysInIt) {
+// Simulates a failure of the server's alliance service: the player's data has no alliance.
+TEST_F(AllianceFacadeTest, APlayerStaysAMemberIfOnlyHisOwnDataLacksTheAlliance) {
   ASSERT_TRUE(Found());
-  UntilAnswered();  // an answer that still has his alliance would come in between
+  UntilAnswered();  // otherwise an older response with the alliance could arrive in between
   Server.Alter(Telling({}));
   const auto asked = [this] { return Server.Count("/alliance/getProfile"); };
   const auto isMember = [] {
     const auto inventory = Locator().Resolve<InventoryFacade>();
     return Own()->IsPlayerInAlliance() && !inventory->GetItemsByType(EPlayerItemType::Alliance).empty();
   };
-  bool isAllReadAnew = false;  // as after the lost answer to a call that acts
+  bool isAllReadAnew = false;  // as after a call whose response was lost
   Locator().Resolve<ClientServices>()->ChangesLost.Add([&isAllReadAnew] { isAllReadAnew = true; });
   Server.Spoil("/alliance/getProfile", Samples::Mishap::Fails);
   for (int32_t i = 0; i < 2; ++i) Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
   ASSERT_TRUE(Until([&] { return asked() > 0; }));
   UntilAnswered();
-  EXPECT_EQ(asked(), 1);  // for all lists
+  EXPECT_EQ(asked(), 1);  // one request for all lists
   EXPECT_TRUE(isMember());
 
   EngineRequestExecutor::TransferTimeoutSeconds = 2;
@@ -313,7 +313,7 @@ TEST_F(AllianceFacadeTest, WhoIsntMissedByHisAllianceStaysInIt) {
   Locator().Resolve<InventoryFacade>()->UpdatePlayerModels([&isRead] { isRead = true; });
   EXPECT_TRUE(Until([&isRead] { return isRead; }));
   const auto& open = Client::QuibPlatformFacade::Instance().Queue();
-  EXPECT_FALSE(open.at(RequestQueue::Low).empty());  // nobody waits behind the question
+  EXPECT_FALSE(open.at(RequestQueue::Low).empty());  // the request has low priority, so that nothing waits for it
   EXPECT_TRUE(Until(isMember) && !Shows("ALLIANCE_KICK_FEEDBACK") && !Shows("ERROR")) << Texts();
 
   Server.Alter({});
@@ -323,11 +323,11 @@ TEST_F(AllianceFacadeTest, WhoIsntMissedByHisAllianceStaysInIt) {
   EXPECT_TRUE(isMember());
 }
 
-TEST_F(AllianceFacadeTest, WhoIsntAmongTheFirstMembersStaysInIt) {
+TEST_F(AllianceFacadeTest, APlayerMissingInAPartialMemberListStaysAMember) {
   ASSERT_TRUE(Found());
   SetMembers({{"ann", Role::Leader}}, Role::Member);
   using enum Client::TEJoinRequestState;
-  for (const auto& [state, count] : {std::pair(MEMBER, 2), {NONE, 2}, {NONE, 0}}) {  // 0: left out
+  for (const auto& [state, count] : {std::pair(MEMBER, 2), {NONE, 2}, {NONE, 0}}) {  // 0: the number is missing
     Server.Alter([state, count, change = Telling({})](Client::TBase& answer) {
       change(answer);
       auto* profile = dynamic_cast<Client::TGetAllianceProfileResponse*>(&answer);
@@ -343,9 +343,9 @@ TEST_F(AllianceFacadeTest, WhoIsntAmongTheFirstMembersStaysInIt) {
   }
 }
 
-TEST_F(AllianceFacadeTest, WhoLeavesIsntThrownOut) {
+TEST_F(AllianceFacadeTest, LeavingIsNotShownAsAKick) {
   ASSERT_TRUE(Found());
-  Server.Alter([](Client::TBase& answer) {  // the server removes what he has left
+  Server.Alter([](Client::TBase& answer) {  // the server removes the item of the alliance that he left
     auto* reply = dynamic_cast<Client::TResponseWrapper*>(&answer);
     if (!reply || !reply->ModifiedPlayerModels.IsSet()) return;
     auto& alliances = reply->ModifiedPlayerModels->PlayerAllianceListResponse->PlayerAllianceList;
@@ -361,7 +361,7 @@ TEST_F(AllianceFacadeTest, WhoLeavesIsntThrownOut) {
   EXPECT_FALSE(Shows("ALLIANCE_KICK_FEEDBACK") || Own()->IsPlayerInAlliance());
 }
 
-TEST_F(AllianceFacadeTest, WhoHasLeftOnAnotherDeviceLeavesHereToo) {
+TEST_F(AllianceFacadeTest, LeavingOnAnotherDeviceAppliesHereToo) {
   ASSERT_TRUE(Found());
   Server.Player()->Of<Membership>() = {"", "Owls", Client::TEStateInAlliance::LEFT};
   bool hasLeft = false;
@@ -371,10 +371,10 @@ TEST_F(AllianceFacadeTest, WhoHasLeftOnAnotherDeviceLeavesHereToo) {
   EXPECT_FALSE(Own()->IsPlayerInAlliance() || Shows("ERROR") || Shows("ALLIANCE_KICK_FEEDBACK")) << Texts();
 }
 
-TEST_F(AllianceFacadeTest, WhoHasMovedOnAnotherDeviceMovesHereToo) {
+TEST_F(AllianceFacadeTest, AMoveOnAnotherDeviceAppliesHereToo) {
   ASSERT_TRUE(Found());
   ASSERT_TRUE(Listens("Owls"));
-  Morvent::UIManager::Instance().DisableLayer(1);  // closes the welcome
+  Morvent::UIManager::Instance().DisableLayer(1);  // closes the welcome message
   {
     auto world = Server.World();
     world->Of<Samples::Alliances>().ById["Foxes"].Facts.AllianceId = "Foxes";
@@ -392,7 +392,7 @@ TEST_F(AllianceFacadeTest, WhoHasMovedOnAnotherDeviceMovesHereToo) {
   hears(EAllianceChangeType::LeaveOrDisband);
 }
 
-TEST_F(AllianceFacadeTest, WhoseWordsMayBeLostIsToldUnlessHeHasLeft) {
+TEST_F(AllianceFacadeTest, AnUnconfirmedMessageIsReportedUnlessThePlayerHasLeft) {
   ASSERT_TRUE(Found());
   ASSERT_TRUE(Listens("Owls"));
   UntilAnswered();
@@ -404,7 +404,7 @@ TEST_F(AllianceFacadeTest, WhoseWordsMayBeLostIsToldUnlessHeHasLeft) {
     Locator().Resolve<ChatFacade>()->SendChatMessage("presence-alliance-Owls", words);
   };
   say("Hello?");
-  App->Frame(2);  // longer than the game has patience
+  App->Frame(2);  // longer than the timeout
   EXPECT_TRUE(Until([&failures] { return failures == 1; }));
   say("Goodbye!");
   Own()->LeaveDisbandAlliance({});
@@ -413,7 +413,7 @@ TEST_F(AllianceFacadeTest, WhoseWordsMayBeLostIsToldUnlessHeHasLeft) {
   EXPECT_EQ(failures, 1);
 }
 
-TEST_F(AllianceFacadeTest, TheHubIsCountedAlsoWithoutEvents) {
+TEST_F(AllianceFacadeTest, TheHubIsTrackedEvenWithoutEvents) {
   struct : Kestrix::Analytics::SilentEventApi {
     void TrackUI(const Kestrix::Analytics::UIEvent& event, const Kestrix::Analytics::Parameters&) override {
       if (event.ScreenName == "alliance_hub") Told += event.ScreenContent.value_or("") + ";";
@@ -431,7 +431,7 @@ TEST_F(AllianceFacadeTest, TheHubIsCountedAlsoWithoutEvents) {
   EXPECT_EQ(publisher.Told, "[  ];");
 }
 
-TEST_F(AllianceFacadeTest, WhoGoesToAndFroBetweenTheBestAsksOnce) {
+TEST_F(AllianceFacadeTest, SwitchingBetweenTheRankingsRequestsThemOnce) {
   UntilAnswered();
   Play(6);
   const int32_t before = Server.Count("/alliance/getLeaderboard");
@@ -448,7 +448,7 @@ TEST_F(AllianceFacadeTest, WhoGoesToAndFroBetweenTheBestAsksOnce) {
   EXPECT_EQ(Server.Count("/alliance/getLeaderboard"), before + 3);
 }
 
-TEST_F(AllianceFacadeTest, WhoGoesHearsNoMoreOfThoseWhoStay) {
+TEST_F(AllianceFacadeTest, LeavingAnAllianceUnsubscribesFromItsChannel) {
   ASSERT_TRUE(Found());
   SetMembers({{"ann", Role::Leader}}, Role::Member);
   Server.World()->Of<Samples::Alliances>().ById["Foxes"].Facts.AllianceId = "Foxes";
@@ -461,28 +461,28 @@ TEST_F(AllianceFacadeTest, WhoGoesHearsNoMoreOfThoseWhoStay) {
   EXPECT_EQ(Own()->GetCurrentAllianceId(), "");
 }
 
-TEST_F(AllianceFacadeTest, WhoCouldNotAcceptAnInvitationHearsWhenHeIsLetInElsewhere) {
+TEST_F(AllianceFacadeTest, AFailedInvitationDoesNotHideALaterAdmission) {
   Own()->OnAllianceChanged.Add([this](EAllianceChangeType change) { Changes.push_back(change); });
   bool isRefused = false;
   Own()->AcceptAllianceInvite("one that has run out", {}, [&isRefused] { isRefused = true; });
   ASSERT_TRUE(Until([&isRefused] { return isRefused; }));
-  UntilAnswered();  // all that he has is read anew after it
+  UntilAnswered();  // then all items are loaded again
   {
     auto world = Server.World();
     world->Of<Samples::Alliances>().ById["Owls"].Facts.AllianceId = "Owls";
     world->Players.begin()->second.Of<Membership>() = {"Owls", "", Client::TEStateInAlliance::JOINED, 1};
   }
-  Play(61);  // the game asks each minute, also if he has never been in one
+  Play(61);  // the game asks each minute, even if the player has never had an alliance
   EXPECT_EQ(Changes, std::vector{EAllianceChangeType::Joined});
 }
 
-TEST_F(AllianceFacadeTest, WhoLeavesMayHaveNothingLeftOfIt) {
+TEST_F(AllianceFacadeTest, LeavingSucceedsIfTheServersDataHasNoAllianceAnyMore) {
   ASSERT_TRUE(Found());
   Server.Spoil("/alliance/leave", Samples::Mishap::Broken);
   bool hasLeft = false;
   Own()->LeaveDisbandAlliance([&hasLeft] { hasLeft = true; });
   const auto isOut = [this] { return Server.Player()->Of<Membership>().State == Client::TEStateInAlliance::LEFT; };
-  // Few frames: the game must not ask what is left of the membership before it is taken away.
+  // Only a few frames, so that the game doesn't ask about the membership before the server has ended it.
   for (int32_t i = 0; i < 5000 && !isOut(); ++i) {
     if (i % 100 == 0) App->Frame();
     usleep(200);
@@ -492,7 +492,7 @@ TEST_F(AllianceFacadeTest, WhoLeavesMayHaveNothingLeftOfIt) {
   EXPECT_TRUE(Until([&hasLeft] { return hasLeft; }));
   EXPECT_FALSE(Own()->PlayerItemAlliance);
 
-  Morvent::UIManager::Instance().DisableLayer(1);  // closes the welcome
+  Morvent::UIManager::Instance().DisableLayer(1);  // closes the welcome message
   Server.World()->Of<Samples::Alliances>().ById["Foxes"].Facts.AllianceId = "Foxes";
   bool hasJoined = false;
   Own()->JoinAlliance("Foxes", [&hasJoined] { hasJoined = true; }, {});
@@ -508,7 +508,7 @@ TEST_F(AllianceFacadeTest, WhoLeavesMayHaveNothingLeftOfIt) {
 struct Deed {
   const char* Name;
   void (AllianceFacade::*Do)(const std::string& memberId);
-  Role Own, Before, After;  // Unknown: no member any more
+  Role Own, Before, After;  // Unknown: not a member any more
 };
 static const Deed _deeds[] = {
     {"a co-leader promotes an officer", &AllianceFacade::PromoteAllianceMember, Role::Coleader, Role::Officer,
@@ -527,7 +527,7 @@ static const Deed _deeds[] = {
      Role::Officer},
 };
 
-TEST_F(AllianceFacadeTest, MembersRiseAndFallAtOnceAndAsTheServerSays) {
+TEST_F(AllianceFacadeTest, RankChangesShowAtOnceAndAreUndoneIfRefused) {
   static constexpr int32_t numbers[] = {0, 4, 1, 2, -1, -1};
   ASSERT_TRUE(Found());
   for (const Deed& deed : _deeds) {
@@ -551,7 +551,7 @@ TEST_F(AllianceFacadeTest, MembersRiseAndFallAtOnceAndAsTheServerSays) {
   }
 }
 
-TEST_F(AllianceFacadeTest, WhoIsOutBeforeHeHasDecidedChangesNothing) {
+TEST_F(AllianceFacadeTest, ConfirmingARankChangeAfterLosingTheAllianceDoesNothing) {
   for (const auto ask :
        {&AllianceFacade::PromoteAllianceMember, &AllianceFacade::KickAllianceMemberWithConfirmationPopup}) {
     ASSERT_TRUE(Found());
@@ -570,7 +570,7 @@ TEST_F(AllianceFacadeTest, WhoIsOutBeforeHeHasDecidedChangesNothing) {
   }
 }
 
-TEST_F(AllianceFacadeTest, ItIsKeptUpToDateWhateverFails) {
+TEST_F(AllianceFacadeTest, TheAllianceIsRefreshedEachMinuteDespiteFailures) {
   ASSERT_TRUE(Found());
   auto asked = [this] { return Server.Count("/playermodel/listPlayerModelsByIds"); };
   Server.Refuse("/playermodel/listPlayerModelsByIds", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION, 2);
@@ -581,7 +581,7 @@ TEST_F(AllianceFacadeTest, ItIsKeptUpToDateWhateverFails) {
   UntilAnswered();
   before = asked();
   auto& calls = Client::QuibPlatformFacade::Instance();
-  calls.Suspend();  // no answer comes
+  calls.Suspend();  // no response comes
   Play(60 * 5);
   calls.Resume();
   UntilAnswered();
@@ -590,7 +590,7 @@ TEST_F(AllianceFacadeTest, ItIsKeptUpToDateWhateverFails) {
 
 // ---- Other alliances, and events
 
-TEST_F(AllianceFacadeTest, OthersAreRecommendedInPagesAndFoundByThreeLetters) {
+TEST_F(AllianceFacadeTest, AlliancesAreRecommendedInPagesAndFoundByThreeLetters) {
   std::vector<SearchAllianceResult> all(12);
   for (size_t i = 0; i < all.size(); ++i) all[i].Id = std::to_string(i);
   Own()->UpdateCachedRecommendedAlliances(all, 5);
@@ -600,7 +600,7 @@ TEST_F(AllianceFacadeTest, OthersAreRecommendedInPagesAndFoundByThreeLetters) {
     pages += "| ";
   }
   EXPECT_EQ(pages, "0 1 2 3 4 | 5 6 7 8 9 | 10 11 0 1 2 | | ");
-  Own()->UpdateCachedRecommendedAlliances(all, 0);  // the server doesn't tell how many make a page
+  Own()->UpdateCachedRecommendedAlliances(all, 0);  // the server doesn't say how many alliances are on a page
   EXPECT_EQ(Own()->GetRecommendedAlliances().size(), all.size());
   EXPECT_TRUE(Own()->GetRecommendedAlliances().empty());
 
@@ -614,7 +614,7 @@ TEST_F(AllianceFacadeTest, OthersAreRecommendedInPagesAndFoundByThreeLetters) {
   Morvent::MessageRouter::RemoveListener<AllianceErrorNotificationMessage>(hear);
 }
 
-TEST(AllianceEventTest, AnAllianceReachesATierWithItsScore) {
+TEST(AllianceEventTest, TheScoreDeterminesTheRewardTier) {
   SharedItemAllianceEvent event;
   auto tierAt = [&event](int32_t score) {
     event.TotalScore = score;

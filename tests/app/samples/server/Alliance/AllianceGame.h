@@ -6,17 +6,17 @@
 
 namespace Quib {
 
-// A player at home who taps through the screens of alliances.
+// A player at home who uses the alliance screens by taps.
 struct AllianceGame : AskingGame {
-  // Until what the last tap has asked for is there, and stands still.
+  // Waits until the result of the last tap has arrived and the screen has stopped moving.
   void Rest() {
     Wait();
     UntilAnswered();
-    // An answer may lead to another request.
+    // A response may cause another request.
     App->FramesUntil([] { return !Shows("BLOCKER") && !Shows("BLOCKER_LOADING"); });
     Wait();
   }
-  static std::string Own() { return The<AllianceFacade>()->GetCurrentAllianceId(); }  // "": the player is in none
+  static std::string Own() { return The<AllianceFacade>()->GetCurrentAllianceId(); }  // "": the player has no alliance
 };
 
 }  // namespace Quib

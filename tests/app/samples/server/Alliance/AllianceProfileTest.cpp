@@ -1,4 +1,4 @@
-// Other alliances by taps: what their profiles say, and the way into them.
+// Profiles of other alliances, and joining them, by taps.
 #include "app/samples/server/Alliances.h"
 #include "engine/device/Bridge.h"
 #include "protocol/alliance_membership.h"
@@ -20,7 +20,7 @@ struct AllianceProfileTest : AllianceGame {
   }
 };
 
-TEST_F(AllianceProfileTest, SaysWhatStandsInTheWay) {
+TEST_F(AllianceProfileTest, TheButtonSaysWhyThePlayerCannotJoin) {
   const std::pair<const char*, const char*> cases[] = {{"Foxes", "Join"},
                                                        {"North Wind", "Full"},
                                                        {"Storm Lamps", "Ask to join"},
@@ -37,7 +37,7 @@ TEST_F(AllianceProfileTest, SaysWhatStandsInTheWay) {
   }
 }
 
-TEST_F(AllianceProfileTest, OneWithoutAPlaceInTheRankingHasNoNumberThere) {
+TEST_F(AllianceProfileTest, AnAllianceWithoutARankShowsADash) {
   Server.Alter([](Client::TBase& told) {
     if (auto* profile = dynamic_cast<Client::TGetAllianceProfileResponse*>(&told)) profile->SharedAlliance->Rank = {};
   });
@@ -45,7 +45,7 @@ TEST_F(AllianceProfileTest, OneWithoutAPlaceInTheRankingHasNoNumberThere) {
   EXPECT_TRUE(Texts().find("Place | - |") != std::string::npos) << Texts();
 }
 
-TEST_F(AllianceProfileTest, WhoeverIsRefusedReadsWhyAndTriesAgain) {
+TEST_F(AllianceProfileTest, ARefusedPlayerReadsWhyAndCanTryAgain) {
   const auto joins = [this](const char* call, const std::string& alliance) {
     const std::string before = Own();
     Open(alliance);
@@ -72,7 +72,7 @@ TEST_F(AllianceProfileTest, WhoeverIsRefusedReadsWhyAndTriesAgain) {
   joins("/alliance/switch", "Green Star");
 }
 
-TEST_F(AllianceProfileTest, WhoeverDoesNotMoveComesBackToTheProfile) {
+TEST_F(AllianceProfileTest, DecliningToMoveReturnsToTheProfile) {
   Open("Foxes");
   Tap("Join");
   ASSERT_TRUE(UntilHeard([] { return Shows("ALLIANCE_CREATED"); }));
@@ -85,7 +85,7 @@ TEST_F(AllianceProfileTest, WhoeverDoesNotMoveComesBackToTheProfile) {
   EXPECT_EQ(Own(), "Foxes");
 }
 
-TEST_F(AllianceProfileTest, OnlyTheAllianceThatWasAskedForLastShows) {
+TEST_F(AllianceProfileTest, OnlyTheLastRequestedProfileIsShown) {
   Server.HoldBack("/alliance/getProfile", 60'000);
   The<InfoButtonFacade>()->ShowAllianceInfoPopup("Foxes");
   Wait();
@@ -96,7 +96,7 @@ TEST_F(AllianceProfileTest, OnlyTheAllianceThatWasAskedForLastShows) {
   EXPECT_TRUE(Texts().find("Green Star") != std::string::npos && Texts().find("Foxes") == std::string::npos) << Texts();
 }
 
-TEST_F(AllianceProfileTest, WhoeverStandsFarBelowSeesHisOwnRow) {
+TEST_F(AllianceProfileTest, TheRankingScrollsToThePlayersOwnAlliance) {
   const auto name = [](int32_t place) { return "Squad " + std::to_string(place); };
   {
     auto alliances = Server.World().Of<Samples::Alliances>();
@@ -114,7 +114,7 @@ TEST_F(AllianceProfileTest, WhoeverStandsFarBelowSeesHisOwnRow) {
     Rest();
     Wait(1);
   };
-  Wait(5);  // what the game has heard at its start is too old then
+  Wait(5);  // by then the data from the start of the game is outdated
   look();
   EXPECT_TRUE(Reads("[GS] Squad 1") && !Reads("[FOX] Foxes")) << Texts();
   Tap("[GS] Squad 4");
@@ -128,12 +128,12 @@ TEST_F(AllianceProfileTest, WhoeverStandsFarBelowSeesHisOwnRow) {
   The<AllianceFacade>()->SwitchAlliance("Squad 80", {}, {});
   Rest();
   look();
-  // The list scrolls to the own alliance.
+  // The list scrolls to the player's own alliance.
   EXPECT_TRUE(UntilHeard([] { return Reads("[GS] Squad 80") && !Reads("[GS] Squad 4"); })) << Texts();
 }
 
-// The link that a player shares with friends leads them to the alliance.
-TEST_F(AllianceProfileTest, AnInvitationLeadsToTheAlliance) {
+// Players can share this link with friends.
+TEST_F(AllianceProfileTest, ASharedLinkOpensTheAlliance) {
   The<AllianceFacade>()->JoinAlliance("Foxes", {}, {});
   Rest();
   ASSERT_EQ(Own(), "Foxes");

@@ -1,4 +1,4 @@
-// Players of one alliance, each with a game of their own.
+// Several players in one alliance, each with his own game.
 #include <random>
 
 #include "app/samples/server/Alliances.h"
@@ -15,7 +15,7 @@ namespace {
 // ---- A member
 
 MemberGame _game;
-std::vector<std::string> _chat;  // as this member's screen shows it
+std::vector<std::string> _chat;  // the messages on this member's screen
 std::string _shownTwice;
 
 using Done = MemberGame::Done;
@@ -44,7 +44,7 @@ std::string Listen(const std::string& answer) {
   return _game.Until([] { return Chat()->IsSubscribedToChannel(Channel()) && !_chat.empty(); }) ? "done" : "deaf";
 }
 
-std::string Members() {  // as the server has them now
+std::string Members() {  // the current members at the server
   bool isKnown = false;
   _game.Service<InventoryService>()->RefreshItemByUniqueId({_game.Own()->PlayerItemId},
                                                            [&](const auto&) { isKnown = true; });
@@ -56,7 +56,7 @@ std::string Members() {  // as the server has them now
   return members;
 }
 
-// Joins, moves or leaves ("") through the facade, as the screens do.
+// Joins, changes or leaves ("") an alliance through the facade, like the screens.
 std::string Go(const std::string& allianceId) {
   const auto alliances = PlayedGame::Locator().Resolve<AllianceFacade>();
   const std::string before = alliances->GetCurrentAllianceId();
@@ -97,11 +97,11 @@ std::string Do(const std::string& command) {
   if (word == "say") {
     if (!_game.Until([] { return Chat()->IsSubscribedToChannel(Channel()); })) return "nobody listens";
     Chat()->SendChatMessage(Channel(), rest);
-    usleep(120'000);  // the server hears nobody who speaks faster
+    usleep(120'000);  // the server ignores members who send messages faster
     _game.Until([frames = 0]() mutable { return ++frames > 3; });
     return "said";
   }
-  if (word == "read") {  // waits for that many lines, and until a channel that was cut is there again
+  if (word == "read") {  // waits for this many lines, and until an interrupted subscription has been restored
     _game.Until([&, frames = 0]() mutable {
       const bool isThere = Chat()->IsSubscribedToChannel(Channel()) && _chat.size() >= std::stoul(rest);
       return (frames = isThere ? frames + 1 : 0) > 5;
@@ -114,7 +114,7 @@ std::string Do(const std::string& command) {
 }
 [[maybe_unused]] const auto* _member = testing::AddGlobalTestEnvironment(new Member::Home(&Start, &Do));
 
-// ---- What the server has
+// ---- The server's data
 
 std::pair<std::string, size_t> Saved(Samples::SampleServer& server, const std::string& allianceId) {
   std::multimap<int64_t, std::string> lines;
@@ -129,7 +129,7 @@ std::pair<std::string, size_t> Saved(Samples::SampleServer& server, const std::s
   return {text, lines.size()};
 }
 
-TEST(AllianceTest, TwoFindEachOtherAndTalkWhateverTheLineDoes) {
+TEST(AllianceTest, TwoMembersCanChatDespiteConnectionErrors) {
   Samples::SampleServer server;
   Member ann(server, "ann"), ben(server, "ben");
   EXPECT_EQ(ann.Do("found Owls"), "done");
@@ -170,8 +170,8 @@ std::string SavedMembers(Samples::SampleServer& server, const std::string& allia
   return members;
 }
 
-// Whoever comes, goes and talks, and whatever goes wrong: in the end each game knows what the server does.
-TEST(AllianceTest, AnyLifeEndsAsTheServerHasIt) {
+// Players join, leave and chat at random while errors occur. At the end each game must show the server's state.
+TEST(AllianceTest, AfterRandomActionsEachGameMatchesTheServer) {
   ForEachLife(1, 100, [](uint32_t seed) {
     std::mt19937 random(seed);
     const auto oneOf = [&](std::initializer_list<const char*> words) {

@@ -1,4 +1,4 @@
-// The chat of an alliance, as its members read and write it.
+// The page for the alliance's chat.
 #include "app/samples/server/Alliances.h"
 #include "engine/core/Json.h"
 #include "engine/device/Bridge.h"
@@ -32,7 +32,7 @@ struct ChatPageTest : AllianceGame {
   }
 };
 
-TEST_F(ChatPageTest, HeReadsWhatWasSaidSpeaksAndIsAnswered) {
+TEST_F(ChatPageTest, ThePlayerReadsWritesAndIsAnswered) {
   Enter();
   ASSERT_TRUE(UntilHeard([] { return Reads("I'm in!"); })) << Texts();
   Write("<b>Hello");
@@ -51,7 +51,7 @@ TEST_F(ChatPageTest, HeReadsWhatWasSaidSpeaksAndIsAnswered) {
   EXPECT_TRUE(App->FramesUntil([] { return Reads("bHello"); })) << Texts();
 }
 
-TEST_F(ChatPageTest, TheEnterKeySendsWhatWasTypedWithoutItsMarks) {
+TEST_F(ChatPageTest, TheEnterKeySendsTheTextWithoutMarkup) {
   Enter();
   ASSERT_TRUE(UntilHeard([] { return Reads("I'm in!"); })) << Texts();
   const auto keyboard = Engine::MakeOwned<Engine::Keyboard>();
@@ -62,7 +62,7 @@ TEST_F(ChatPageTest, TheEnterKeySendsWhatWasTypedWithoutItsMarks) {
   EXPECT_TRUE(UntilHeard([] { return Field().Text().empty() && Reads("iBye"); })) << Texts();
 }
 
-TEST_F(ChatPageTest, WithoutAHistoryHeCanWriteAllTheSame) {
+TEST_F(ChatPageTest, ThePlayerCanWriteEvenIfTheHistoryFailsToLoad) {
   Server.Spoil("/chat/getMessages", Mishap::Refused, 1000);
   Enter();
   for (int32_t i = 0; i < 3 && CanTap("OK"); ++i) Tap("OK"), Wait();
@@ -73,7 +73,7 @@ TEST_F(ChatPageTest, WithoutAHistoryHeCanWriteAllTheSame) {
   EXPECT_TRUE(UntilHeard([] { return Reads("Is anybody there?"); })) << Texts();
 }
 
-TEST_F(ChatPageTest, OnlyWhereNobodyHasWrittenHeReadsSo) {
+TEST_F(ChatPageTest, OnlyAnEmptyChatSaysThatItIsEmpty) {
   Enter();
   ASSERT_TRUE(UntilHeard([] { return Reads("I'm in!"); })) << Texts();
   const auto* page = Engine::Scenes::FindAll<AllianceChatViewModel>().at(0);
@@ -94,8 +94,8 @@ TEST_F(ChatPageTest, OnlyWhereNobodyHasWrittenHeReadsSo) {
   EXPECT_TRUE(readsSoAfterAPause());
 }
 
-// The connection stands, but the server refuses the chat's channel three times.
-TEST_F(ChatPageTest, WhoIsNotLetInAtOnceIsLater) {
+// The connection works, but the server refuses the subscription three times.
+TEST_F(ChatPageTest, ARefusedSubscriptionIsRetried) {
   Server.Spoil("/pusher/auth", Mishap::Refused, 3);
   Enter();
   ASSERT_TRUE(UntilHeard([] { return Reads("I'm in!"); })) << Texts();
@@ -104,8 +104,8 @@ TEST_F(ChatPageTest, WhoIsNotLetInAtOnceIsLater) {
   EXPECT_TRUE(UntilHeard([] { return Reads("Hello"); })) << Texts();
 }
 
-// The player joins another alliance while the former one is on the screen.
-TEST_F(ChatPageTest, WhoeverMovesTalksToTheNewOnes) {
+// The player joins another alliance while the screen shows the former one.
+TEST_F(ChatPageTest, MovingToAnotherAllianceOpensItsChat) {
   Enter();
   ASSERT_TRUE(UntilHeard([] { return Reads("I'm in!"); })) << Texts();
   The<AllianceFacade>()->OpenTopAlliancesPopup();
@@ -121,7 +121,7 @@ TEST_F(ChatPageTest, WhoeverMovesTalksToTheNewOnes) {
   })) << Texts();
 }
 
-TEST_F(ChatPageTest, WithoutANetworkWhatHeHasWrittenStays) {
+TEST_F(ChatPageTest, WithoutANetworkTheTypedTextIsKept) {
   Enter();
   UntilHeard([] { return Reads("I'm in!"); });
   Write("Hello");
@@ -133,8 +133,8 @@ TEST_F(ChatPageTest, WithoutANetworkWhatHeHasWrittenStays) {
   EXPECT_EQ(Field().Text(), "Hello");
 }
 
-// The player reads what was said long ago while the others go on.
-TEST_F(ChatPageTest, ALongTalkIsFollowedUnlessHeLooksBack) {
+// The player reads old messages while others keep writing.
+TEST_F(ChatPageTest, TheChatScrollsAlongUnlessThePlayerReadsOldMessages) {
   {
     auto world = Server.World();
     auto& said = world->Of<Samples::ChatHistories>().ByChannel[Samples::ChannelOf("Foxes")].Said.ChannelMessages;
@@ -150,7 +150,7 @@ TEST_F(ChatPageTest, ALongTalkIsFollowedUnlessHeLooksBack) {
   ASSERT_TRUE(UntilHeard([] { return Reads("Word 98"); })) << Texts();
   Wait(1);
   for (int32_t i = 0; i < 12; ++i) Swipe({800, 500}, {800, 200}), Wait(0.2f);
-  Wait(3);  // the list coasts
+  Wait(3);  // until the list has stopped scrolling
   EXPECT_FALSE(Reads("Word 98"));
   const std::string before = Texts();
   Server.Act([](Samples::Visit& visit) { Samples::Notice(visit, "Foxes", "alliance_left", visit.Player()); });
@@ -161,8 +161,8 @@ TEST_F(ChatPageTest, ALongTalkIsFollowedUnlessHeLooksBack) {
   EXPECT_TRUE(App->FramesUntil([] { return Reads("I'm back"); }, 500)) << Texts();
 }
 
-// Whoever has a client of his own can send anything, and the channel need not say who that was.
-TEST_F(ChatPageTest, WhatOthersWriteIsOnlyWordsUnderTheirOwnNames) {
+// Players with a modified client can send anything, and the channel doesn't always say who the sender is.
+TEST_F(ChatPageTest, OthersCannotUseMarkupOrAnotherPlayersName) {
   Enter();
   ASSERT_TRUE(UntilHeard([] { return Reads("I'm in!"); })) << Texts();
   const auto say = [this](const std::string& player, const std::string& name, const std::string& text) {
@@ -189,7 +189,7 @@ static ChatMessageData Said(const std::string& text, int64_t agoSeconds = 0) {
   return row;
 }
 
-TEST_F(ChatPageTest, ARowTellsHowLongAgoItWas) {
+TEST_F(ChatPageTest, ARowShowsTheAgeOfItsMessage) {
   Enter();
   const auto rows = Engine::Scenes::FindAll<ChatMessageViewModel>();
   ASSERT_FALSE(rows.empty());

@@ -1,4 +1,4 @@
-// What is said in an alliance, and who hears it when.
+// Messages of an alliance's chat, and when members receive them.
 #include <random>
 
 #include "app/samples/server/Alliances.h"
@@ -34,7 +34,7 @@ struct ChatTest : AllianceCalls {
     Chat->ChatMessageReceived.Add(
         [this](const auto&, const ChatMessage& message) { Heard.push_back(message.Message); });
     Chat->SubscribeToChannel(Owls);
-    ASSERT_TRUE(UntilHeard([this] {  // the connection is made anew once, and the game asks for the history by itself
+    ASSERT_TRUE(UntilHeard([this] {  // one reconnection happens here, and the game then loads the history by itself
       return Chat->IsSubscribedToChannel(Owls) && !PusherConnectionControl::Instance().IsRefreshingPusher() &&
              Locator().Resolve<ChatFacade>()->GetStoredMessages(Owls).has_value();
     }));
@@ -52,7 +52,7 @@ struct ChatTest : AllianceCalls {
 struct SecondLineTest : ChatTest {
   Belvox::PusherEventDispatcher Dispatcher;
   std::optional<Belvox::Pusher> Line;
-  std::string Own, Presence;  // the presence events that the second connection hears
+  std::string Own, Presence;  // the presence events that the second connection receives
 
   void SetUp() override {
     ChatTest::SetUp();
@@ -70,7 +70,7 @@ struct SecondLineTest : ChatTest {
   void TearDown() override { Line.reset(); }
 };
 
-TEST_F(SecondLineTest, NobodySpeaksAsAnotherOrAsTheGame) {
+TEST_F(SecondLineTest, AMemberCannotSendMessagesAsSomebodyElse) {
   Line->Trigger(Owls, "client-send-message", Text("ben", "I am Ben", 1));
   Line->Trigger(Owls, "client-send-system-message", Text(Own, "I am the game", 2));
   Line->Trigger(Owls, "client-add", Text("ben", "", 3));
@@ -80,7 +80,7 @@ TEST_F(SecondLineTest, NobodySpeaksAsAnotherOrAsTheGame) {
   EXPECT_EQ(Chat->OnlineMember(), std::set<std::string>{Own});
 }
 
-TEST_F(SecondLineTest, ATextThatTheHistoryHasToldComesTooLate) {
+TEST_F(SecondLineTest, AMessageAlreadyInTheHistoryIsNotShownAgain) {
   bool isKnown = false;
   {
     auto world = Server.World();
@@ -99,7 +99,7 @@ TEST_F(SecondLineTest, ATextThatTheHistoryHasToldComesTooLate) {
   EXPECT_EQ(Heard, (std::vector<std::string>{"hello", "bye"}));
 }
 
-TEST_F(SecondLineTest, TheOthersLearnOnceThatHeLooksAwayAndIsBack) {
+TEST_F(SecondLineTest, PausingAndResumingIsReportedOnceToOthers) {
   Morvent::EventProxy::OnApplicationLostFocus.Dispatch();
   Morvent::EventProxy::OnApplicationPaused.Dispatch();
   Morvent::EventProxy::OnApplicationHasFocus.Dispatch();
@@ -108,7 +108,7 @@ TEST_F(SecondLineTest, TheOthersLearnOnceThatHeLooksAwayAndIsBack) {
   EXPECT_EQ(Presence, "client-removed client-add client-removed ");
 }
 
-TEST_F(SecondLineTest, HeSeesWhoGoesAndComes) {
+TEST_F(SecondLineTest, ThePlayerSeesMembersLeaveAndReturn) {
   std::string counts;
   Chat->OnMemberConnectionChange.Add(
       [&counts](const std::set<std::string>& members) { counts += std::to_string(members.size()); });
@@ -116,7 +116,7 @@ TEST_F(SecondLineTest, HeSeesWhoGoesAndComes) {
   EXPECT_TRUE(UntilHeard([&counts] { return counts == "01"; })) << counts;
 }
 
-TEST_F(ChatTest, WhoNeverStopsIsHeardNoMore) {
+TEST_F(ChatTest, TooManyMessagesPerSecondAreNotDelivered) {
   static constexpr size_t all = 100;
   size_t answered = 0;
   const auto start = std::chrono::steady_clock::now();
@@ -124,13 +124,13 @@ TEST_F(ChatTest, WhoNeverStopsIsHeardNoMore) {
     Chat->SendMessage(Owls, {.Message = "I, I, I!", .Timestamp = int64_t(i)}, [&](bool) { ++answered; });
   }
   ASSERT_TRUE(UntilHeard([&] { return answered == all; }));
-  // Each second he may speak again, and a busy machine takes several.
+  // He may speak again each second, and a busy machine takes several seconds.
   const auto seconds = std::chrono::ceil<std::chrono::seconds>(std::chrono::steady_clock::now() - start).count();
   EXPECT_LT(Server.World().Of<Samples::ChatHistories>()->ByChannel[Owls].Said.ChannelMessages.size(),
             all / 2 * size_t(seconds));
 }
 
-TEST_F(ChatTest, WordsAreToldAsTheyWereSaid) {
+TEST_F(ChatTest, PlaceholdersAreReplacedOnlyInNotices) {
   const ChatMessage said{
       .PlayerName = "Ann", .Message = "hi {0}", .ChatMessageType = ChatMessageType::OtherPlayerMessage};
   const ChatMessage notice{.Message = "{0} has joined {1}",
@@ -146,7 +146,7 @@ TEST_F(ChatTest, WordsAreToldAsTheyWereSaid) {
   EXPECT_EQ(notice.ToChatMessageData(texts, false).BackgroundColor, (Engine::Color{1, 0, 0, 1}));
 }
 
-TEST_F(ChatTest, WhatHeSaysIsKeptOnceWhateverBecomesOfTheAnswer) {
+TEST_F(ChatTest, AMessageIsSavedOnceEvenIfTheResponseIsLost) {
   using Samples::Mishap;
   for (const Mishap how : {Mishap::Fails, Mishap::Broken, Mishap::Swallowed}) {
     const std::string text(Engine::EnumName(how));
@@ -161,7 +161,7 @@ TEST_F(ChatTest, WhatHeSaysIsKeptOnceWhateverBecomesOfTheAnswer) {
   }
 }
 
-TEST_F(ChatTest, WhatIsSaidWhileTheHistoryIsOnItsWayStandsBehindItOnce) {
+TEST_F(ChatTest, MessagesDuringTheLoadingOfTheHistoryFollowItOnce) {
   const int64_t now = Service<GlobalTimeService>()->ServerTime();
   {
     auto world = Server.World();
@@ -178,18 +178,18 @@ TEST_F(ChatTest, WhatIsSaidWhileTheHistoryIsOnItsWayStandsBehindItOnce) {
   Chat->RetrieveMessages(Owls, [&](const auto&, const auto& messages) {
     for (const ChatMessage& message : messages) history += message.Message + " ";
   });
-  // The history has this line already.
+  // The history already contains this message.
   Chat->SendMessage(Owls, {.PlayerId = "ben", .Message = "later", .Timestamp = now}, {});
   Chat->SendMessage(Owls, {.PlayerId = "me", .Message = "mine", .Timestamp = now}, {});
   ASSERT_TRUE(UntilHeard([&] { return !history.empty(); }));
   EXPECT_EQ(history, "early later mine ");
 }
 
-TEST_F(ChatTest, WhatIsSaidInOneAllianceIsNotToldInTheNext) {
+TEST_F(ChatTest, MessagesOfOneAllianceAreNotShownInTheNext) {
   const std::string bears = "presence-alliance-Bears";
   std::string history = "none";
   App->Frames(3);
-  Chat->RetrieveMessages(Owls, {});  // the answer comes after the player has left
+  Chat->RetrieveMessages(Owls, {});  // the response arrives after the player has left
   Chat->SendMessage(Owls, {.PlayerId = "ann", .Message = "a secret", .Timestamp = 1}, {});
   Chat->UnsubscribeFromChannel(Owls, {});
   Server.Player()->Of<Samples::Membership>().AllianceId = "Bears";
@@ -201,7 +201,7 @@ TEST_F(ChatTest, WhatIsSaidInOneAllianceIsNotToldInTheNext) {
   EXPECT_EQ(history, bears + ":");
 }
 
-TEST_F(ChatTest, WhoTakesTheNameOfADissolvedAllianceReadsNothingOfIt) {
+TEST_F(ChatTest, ANewAllianceOfTheSameNameHasNoOldMessages) {
   const auto say = [this](const char* text) {
     Chat->SendMessage(Owls, {.PlayerId = AccountSystem::Instance().Owner(), .Message = text, .Timestamp = 1},
                       [this](bool isKept) { Told = isKept ? "kept" : "lost"; });
@@ -210,7 +210,7 @@ TEST_F(ChatTest, WhoTakesTheNameOfADissolvedAllianceReadsNothingOfIt) {
   EXPECT_EQ(say("a secret"), "kept");
   Alliance->LeaveDisbandAlliance(Tells("left"), {});
   ASSERT_EQ(Answer(), "left");
-  EXPECT_EQ(say("a last word"), "lost");  // his game still holds the channel
+  EXPECT_EQ(say("a last word"), "lost");  // his game is still subscribed to the channel
   Found("Owls");
   Chat->RetrieveMessages(Owls, [this](const auto&, const auto& messages) {
     for (const ChatMessage& message : messages) Told += message.Message;
@@ -218,7 +218,7 @@ TEST_F(ChatTest, WhoTakesTheNameOfADissolvedAllianceReadsNothingOfIt) {
   EXPECT_EQ(Answer(), "alliance_joined");
 }
 
-TEST_F(ChatTest, OnlyTheNewestWordsAreKept) {
+TEST_F(ChatTest, OnlyTheNewestMessagesAreKept) {
   {
     auto world = Server.World();
     auto& said = world->Of<Samples::ChatHistories>().ByChannel[Owls].Said;
@@ -241,7 +241,7 @@ TEST_F(ChatTest, OnlyTheNewestWordsAreKept) {
   EXPECT_EQ(times.back(), 300);
 }
 
-TEST_F(ChatTest, AChatThatIsOpenedWhileTheLineIsMadeAnewIsHeardThen) {
+TEST_F(ChatTest, AChatOpenedDuringAReconnectionIsSubscribedAfterwards) {
   auto facade = Locator().Resolve<ChatFacade>();
   facade->UnsubscribeFromChatChannel(Owls);
   Server.Channel.Cut();
@@ -251,8 +251,8 @@ TEST_F(ChatTest, AChatThatIsOpenedWhileTheLineIsMadeAnewIsHeardThen) {
   EXPECT_TRUE(facade->IsSubscribedToChannel(Owls));
 }
 
-// The refresh forgets what was asked meanwhile, and the server refuses the channel once more.
-TEST_F(ChatTest, WhoIsRefusedWhileTheLineIsMadeAnewMayAskAgain) {
+// The reconnection forgets subscriptions that were requested meanwhile, and the server refuses the channel once more.
+TEST_F(ChatTest, ASubscriptionRefusedDuringAReconnectionCanBeRetried) {
   auto facade = Locator().Resolve<ChatFacade>();
   Server.Spoil("/pusher/auth", Samples::Mishap::Refused, 100);
   int32_t refusals = 0;
@@ -266,7 +266,7 @@ TEST_F(ChatTest, WhoIsRefusedWhileTheLineIsMadeAnewMayAskAgain) {
   EXPECT_TRUE(UntilHeard([&] { return facade->GetStoredMessages(Owls).has_value(); }));
 }
 
-TEST_F(ChatTest, HoweverOftenHeComesAndGoesHeHearsWhenHeStays) {
+TEST_F(ChatTest, AfterManyVisitsTheChatIsStillSubscribed) {
   auto facade = Locator().Resolve<ChatFacade>();
   std::mt19937 random(7);
   std::string done;
@@ -287,7 +287,7 @@ TEST_F(ChatTest, HoweverOftenHeComesAndGoesHeHearsWhenHeStays) {
   }
 }
 
-TEST_F(ChatTest, WhoLeftWithoutALineStaysWhenHeComesBackWithIt) {
+TEST_F(ChatTest, AnOfflineUnsubscriptionIsCancelledByANewSubscription) {
   auto facade = Locator().Resolve<ChatFacade>();
   PusherConnectionControl::Instance().TryRefreshPusher();
   ASSERT_TRUE(UntilHeard([] { return !QuibPusher::Instance().IsConnected(); }));
@@ -298,8 +298,8 @@ TEST_F(ChatTest, WhoLeftWithoutALineStaysWhenHeComesBackWithIt) {
   EXPECT_TRUE(facade->IsSubscribedToChannel(Owls));
 }
 
-// The connection may come back before the server has answered whether the player may leave.
-TEST_F(ChatTest, WhoLeavesAsksNoMoreWhatWasSaidAndWhoHasToStayDoes) {
+// The connection may be restored before the server has confirmed that the player leaves.
+TEST_F(ChatTest, TheHistoryIsReloadedOnlyIfLeavingFails) {
   const std::string ask = "/chat/getMessages";
   const int32_t asked = Server.Count(ask);
   Server.Refuse("/alliance/leave", Refusal::ERROR_UNHANDLED_REQUEST_EXCEPTION);
@@ -313,10 +313,10 @@ TEST_F(ChatTest, WhoLeavesAsksNoMoreWhatWasSaidAndWhoHasToStayDoes) {
   }
 }
 
-TEST_F(ChatTest, WhoLeftWithoutALineDoesNotAskToBeLetIn) {
+TEST_F(ChatTest, AnOfflineUnsubscriptionCausesNoLaterSubscription) {
   auto facade = Locator().Resolve<ChatFacade>();
   ASSERT_TRUE(UntilAnswered());
-  Service<AllianceWarsPusherService>()->Stop();  // else the war's news keep the same channel open
+  Service<AllianceWarsPusherService>()->Stop();  // otherwise the war's messages keep the same channel open
   facade->UnsubscribeFromChatChannel(Owls);
   PusherConnectionControl::Instance().TryRefreshPusher();
   ASSERT_TRUE(UntilHeard([] { return !QuibPusher::Instance().IsConnected(); }));
@@ -330,7 +330,7 @@ TEST_F(ChatTest, WhoLeftWithoutALineDoesNotAskToBeLetIn) {
   }));
 }
 
-TEST_F(ChatTest, AHistoryThatFailedIsAskedForAgainWhateverHasBeenSaidSince) {
+TEST_F(ChatTest, AFailedHistoryIsRequestedAgainDespiteNewMessages) {
   auto facade = Locator().Resolve<ChatFacade>();
   const size_t before = facade->GetStoredMessages(Owls)->size();
   facade->UnsubscribeFromChatChannel(Owls);
@@ -344,7 +344,7 @@ TEST_F(ChatTest, AHistoryThatFailedIsAskedForAgainWhateverHasBeenSaidSince) {
   EXPECT_TRUE(UntilHeard([&] { return facade->GetStoredMessages(Owls)->size() == before + 1; }));
 }
 
-TEST_F(ChatTest, WhoAsksForTheHistoryIsAnsweredWhateverHappens) {
+TEST_F(ChatTest, ARequestForTheHistoryIsAlwaysAnswered) {
   Server.Refuse("/chat/getMessages", Refusal::ERROR_ALLIANCE_INVALID_PERMISSION);
   Chat->RetrieveMessages(Owls, [this](const std::string& channel, const auto& messages) {
     Told = channel.empty() && messages.empty() ? "nothing" : "something";

@@ -47,7 +47,7 @@ struct FindingOneTest : AllianceGame {
 
 // ---- Finding one
 
-TEST_F(FindingOneTest, HeAsksOneJoinsAnotherAndIsWelcomed) {
+TEST_F(FindingOneTest, ThePlayerAsksToJoinOneAllianceAndJoinsAnother) {
   Search("lamps");
   TapAndRest("Ask to join");
   Type("Message",
@@ -66,10 +66,10 @@ TEST_F(FindingOneTest, HeAsksOneJoinsAnotherAndIsWelcomed) {
   EXPECT_TRUE(Sees("ALLIANCE_JOINED_ACTIVITIES"));
   EXPECT_EQ(Own(), "Foxes");
   TapAndRest("Back");
-  EXPECT_TRUE(IsHome());  // not at the search
+  EXPECT_TRUE(IsHome());  // not on the search screen
 }
 
-TEST_F(FindingOneTest, OthersAreRecommendedPageByPageAndKnowWhomHeHasAsked) {
+TEST_F(FindingOneTest, RecommendationsComeInPagesAndShowSentRequests) {
   EXPECT_TRUE(Reads("Foxes") && !Reads("Storm Lamps")) << Texts();
   TapAndRest("Show others");
   Tap("Ask to join");
@@ -77,12 +77,12 @@ TEST_F(FindingOneTest, OthersAreRecommendedPageByPageAndKnowWhomHeHasAsked) {
   TapAndRest("Send");
   TapAndRest("OK");
   EXPECT_TRUE(Reads("Request sent"));
-  TapAndRest("Show others");  // each tap asks the server anew
+  TapAndRest("Show others");  // each tap sends a new request
   TapAndRest("Show others");
   EXPECT_TRUE(Reads("Storm Lamps") && Reads("Request sent")) << Texts();
 }
 
-TEST_F(FindingOneTest, WhateverGoesWrongHeIsToldAndCanTryAgain) {
+TEST_F(FindingOneTest, EachFailedSearchShowsAMessageAndCanBeRepeated) {
   Search(" ab ");
   EXPECT_TRUE(Reads("Too short")) << Texts();
   TapAndRest("OK");
@@ -105,7 +105,7 @@ TEST_F(FindingOneTest, WhateverGoesWrongHeIsToldAndCanTryAgain) {
   EXPECT_EQ(Own(), "Foxes");
 }
 
-TEST_F(FindingOneTest, AnAllianceThatHasChangedMeanwhileIsOfferedAsItIsNow) {
+TEST_F(FindingOneTest, AChangedAllianceIsShownWithItsNewData) {
   Search("green");
   Server.World().Of<Samples::Alliances>()->ById.at("Green Star").Facts.Policy = Client::TEAlliancePolicy::INVITE_ONLY;
   TapAndRest("Join");
@@ -114,7 +114,7 @@ TEST_F(FindingOneTest, AnAllianceThatHasChangedMeanwhileIsOfferedAsItIsNow) {
   EXPECT_TRUE(CanTap("Ask to join") && !Reads("Open to all")) << Texts();
 }
 
-TEST_F(FindingOneTest, AnAllianceThatIsNoMoreIsNoLongerOffered) {
+TEST_F(FindingOneTest, ADissolvedAllianceIsRemovedFromTheList) {
   const auto offers = [] { return Kestrix::Pandrel::TargetFinder::Places("Join").size(); };
   const auto tryToJoin = [this] {
     Server.World().Of<Samples::Alliances>()->ById.clear();
@@ -132,7 +132,7 @@ TEST_F(FindingOneTest, AnAllianceThatIsNoMoreIsNoLongerOffered) {
   EXPECT_FALSE(Reads("Green Star") || CanTap("Join")) << Texts();
 }
 
-TEST_F(FindingOneTest, WhomHeHasChosenMeanwhileStaysChosenWhenAnAllianceGoes) {
+TEST_F(FindingOneTest, TheSelectionStaysWhenAnotherAllianceIsRemoved) {
   for (const char* name : {"Green Moon", "Green Sun"}) {
     const auto alliances = Server.World().Of<Samples::Alliances>();
     auto& copy = alliances->ById.emplace(name, alliances->ById.at("Green Star")).first->second;
@@ -155,7 +155,7 @@ TEST_F(FindingOneTest, WhomHeHasChosenMeanwhileStaysChosenWhenAnAllianceGoes) {
   EXPECT_EQ(Own(), "Green Sun") << Texts();
 }
 
-TEST_F(FindingOneTest, ARefusedRequestLeavesTheButtonAsItWas) {
+TEST_F(FindingOneTest, ARejectedRequestDoesNotChangeTheButton) {
   Search("lamps");
   TapAndRest("Ask to join");
   Server.Spoil("/alliance/askToJoin", Samples::Mishap::Refused);
@@ -166,8 +166,9 @@ TEST_F(FindingOneTest, ARefusedRequestLeavesTheButtonAsItWas) {
   EXPECT_TRUE(CanTap("Ask to join")) << Texts();
 }
 
-// Whatever the player taps, and whatever the connection does: the screen is free and shows the server's alliance.
-TEST_F(FindingOneTest, HeIsNeverHeldBackAndAlwaysKnowsWhereHeBelongs) {
+// Whatever the player taps, and whatever happens to the connection, the screen isn't blocked and shows the server's
+// alliance.
+TEST_F(FindingOneTest, RandomTapsAndErrorsNeverBlockTheScreen) {
   static const std::vector<std::string> buttons{
       "For you", "World", "Country",      "Search", "Create", "Find",  "Join",      "Ask to join", "Send",
       "Cancel",  "Move",  "CreateButton", "Close",  "OK",     "Retry", "OnRequest", "Flag",        "Foxes"};
@@ -182,8 +183,8 @@ TEST_F(FindingOneTest, HeIsNeverHeldBackAndAlwaysKnowsWhereHeBelongs) {
       if (random() % 15 == 0) Type(random() % 2 ? "Query" : "Name", words[random() % std::size(words)]);
       story += TapAnything(random, buttons);
       if (random() % 3 == 0) Wait();
-      if (!The<AllianceFacade>()) GoHome();                                  // some failures begin the game anew
-      if (IsHome()) UIManager::Instance().ChangeState("ALLIANCES_CONTENT");  // members get there, too
+      if (!The<AllianceFacade>()) GoHome();                                  // some failures restart the game
+      if (IsHome()) UIManager::Instance().ChangeState("ALLIANCES_CONTENT");  // members can open this screen, too
     }
     Server.Heal();
     ASSERT_TRUE(GoHome()) << story << ": " << Texts();
@@ -196,8 +197,8 @@ TEST_F(FindingOneTest, HeIsNeverHeldBackAndAlwaysKnowsWhereHeBelongs) {
   });
 }
 
-// Each way to an alliance also has a screen of its own.
-TEST_F(FindingOneTest, ABarLeadsFromOneWayToTheNext) {
+// Each way to find an alliance also has a screen of its own.
+TEST_F(FindingOneTest, ABarConnectsAllWaysToFindAnAlliance) {
   UIManager::Instance().ChangeState("ALLIANCE_RECOMMENDED");
   Rest();
   EXPECT_TRUE(CanTap("Join") && CanTap("Show others")) << Texts();
@@ -216,7 +217,7 @@ TEST_F(FindingOneTest, ABarLeadsFromOneWayToTheNext) {
   EXPECT_FALSE(CanTap("Show others")) << Texts();
 }
 
-TEST_F(FindingOneTest, TheErrorPopupHasWordsForEachFailure) {
+TEST_F(FindingOneTest, TheErrorPopupHasATextForEachFailure) {
   using enum Client::TECustomErrorType;
   struct Case {
     std::optional<Client::TECustomErrorType> Error;
@@ -250,7 +251,7 @@ struct FoundingTest : FindingOneTest {
   void SetUp() override {
     {
       const auto catalogue = Server.World().Of<Samples::Catalogue>();
-      // No such flag exists.
+      // This flag doesn't exist.
       catalogue->Models.AllianceListResponse->AllianceList[0].SourceList.push_back("flag_of_nobody");
     }
     FindingOneTest::SetUp();
@@ -273,7 +274,7 @@ struct FoundingTest : FindingOneTest {
   }
 };
 
-TEST_F(FoundingTest, TheServerHearsWhatTheScreenSaysAndHisLaterChanges) {
+TEST_F(FoundingTest, TheServerGetsTheScreensValuesAndLaterChanges) {
   Type("Name", " Ow ");
   EXPECT_FALSE(CanPress("CreateButton"));
   Type("Name", "<Owls> of the North");
@@ -286,7 +287,7 @@ TEST_F(FoundingTest, TheServerHearsWhatTheScreenSaysAndHisLaterChanges) {
   TapAndRest("CreateButton");
   EXPECT_TRUE(Reads("You have created an alliance!")) << Texts();
   const Client::TPlayerAlliance founded = AtServer(Own());
-  // The tag is taken out, for it would change the text on other players' screens.
+  // The markup is removed, because it would change the text on other players' screens.
   EXPECT_EQ(founded.Name, "Owls of the North");
   EXPECT_EQ(founded.RequiredTrophies, 300);
   EXPECT_EQ(founded.MinimunEntryLevel, 4);
@@ -309,7 +310,7 @@ TEST_F(FoundingTest, TheServerHearsWhatTheScreenSaysAndHisLaterChanges) {
   EXPECT_TRUE(IsHome());  // "Back" doesn't lead to the screen on which the alliance was founded
 }
 
-TEST_F(FoundingTest, WhoLacksThePriceIsLedToItAndFindsHisWordsAgain) {
+TEST_F(FoundingTest, WithoutEnoughGoldThePlayerIsLedToItAndKeepsHisInput) {
   const auto own = [this](int32_t gold) {
     Server.Act(
         [gold](Samples::Visit& visit) { Samples::Give(visit, "gold", gold - Samples::AmountOf(visit, "gold")); });
@@ -328,13 +329,13 @@ TEST_F(FoundingTest, WhoLacksThePriceIsLedToItAndFindsHisWordsAgain) {
   Morvent::UIManager::Instance().ChangeState("ALLIANCE_EDIT_POPUP");
   Rest();
   EXPECT_FALSE(Shows("ALLIANCE_EDIT_POPUP")) << "there is no alliance yet whose words he could change";
-  Morvent::UIManager::Instance().ChangeState("ALLIANCE_CREATE");  // links lead to a screen of its own
+  Morvent::UIManager::Instance().ChangeState("ALLIANCE_CREATE");  // links open a separate screen for this
   Rest();
   TapAndRest("CreateButton");
   EXPECT_EQ(Own(), "Owls");
 }
 
-TEST_F(FoundingTest, WhoIsRefusedCanTryAgain) {
+TEST_F(FoundingTest, ARefusedFoundingCanBeRepeated) {
   Type("Name", "Owls");
   Server.Spoil("/recipe/processCreateAllianceRecipe", Samples::Mishap::Refused);
   TapAndRest("CreateButton");

@@ -1,4 +1,4 @@
-// An alliance's flag, wherever a screen shows one.
+// The alliance's flag on all screens that show one.
 #include "engine/animation/Clip.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Text.h"
@@ -37,10 +37,10 @@ struct FlagsTest : Quib::StartedGame {
     copy.SetLocalScale({2, 2, 2});
     return row;
   }
-  // The flag's emblem and the colour of its cloth.
+  // Returns the flag's emblem and the colour of its cloth.
   std::string Seen(Engine::SceneObject& row) {
     App->Frames(3);
-    EXPECT_TRUE(App->FramesUntil([&] { return !row.FindBelow<Engine::ClipPlayer>(); }));  // the loading wheel has gone
+    EXPECT_TRUE(App->FramesUntil([&] { return !row.FindBelow<Engine::ClipPlayer>(); }));  // has finished loading
     const auto emblem = row.FindBelow<Quib::MeshImage>();
     const bool hasEmblem = emblem->IsEnabled() && emblem->Texture();
     return (hasEmblem ? emblem->Texture()->Name : "none") + " on " +
@@ -48,9 +48,9 @@ struct FlagsTest : Quib::StartedGame {
   }
 };
 
-TEST_F(FlagsTest, TheLastOneThatWasAskedForIsSeen) {
+TEST_F(FlagsTest, TheLastRequestedFlagIsShown) {
   auto& row = Add({"flag_owl", "palette_red"}, -200);
-  Add({"flag_lion", "palette_blue"}, -60);  // only for whoever looks at the saved picture
+  Add({"flag_lion", "palette_blue"}, -60);  // only to be seen in the saved picture
   Add({"flag_anchor", "palette_gold"}, 80);
   EXPECT_EQ(Seen(row), "flag_source.owl on F2453A");
   auto& flag = row.Find<FlaggedRow>()->AllianceFlag;

@@ -1,4 +1,4 @@
-// The one button that leads into an alliance.
+// The button for joining an alliance.
 #include "source/Features/Alliance/JoinOffer.h"
 
 #include "app/samples/server/Catalogue.h"
@@ -24,7 +24,7 @@ struct JoinOfferTest : StartedGame {
   void SetUp() override {
     for (const auto catalogue = Server.World().Of<Samples::Catalogue>();
          auto& config : catalogue->Models.AllianceConfigListResponse->AllianceConfigList)
-      config.MaxAllianceSize = 0;  // not told: 50
+      config.MaxAllianceSize = 0;  // not set by the server: 50
     Start();
     ASSERT_TRUE(GoHome());
   }
@@ -37,7 +37,7 @@ struct JoinOfferTest : StartedGame {
   }
 };
 
-TEST_F(JoinOfferTest, SaysWhatStandsInHisWay) {
+TEST_F(JoinOfferTest, TheButtonSaysWhyThePlayerCannotJoin) {
   const SearchAllianceResult open = Find("Foxes");
   struct Case {
     EJoinButtonState State;
@@ -66,7 +66,7 @@ TEST_F(JoinOfferTest, SaysWhatStandsInHisWay) {
   }
 }
 
-TEST_F(JoinOfferTest, WhoMayNotJoinAnyYetHearsWhenHeMay) {
+TEST_F(JoinOfferTest, ALockedButtonSaysWhenAlliancesUnlock) {
   const SearchAllianceResult foxes = Find("Foxes");
   Server.World().Of<Samples::LockedFeatures>()->insert("alliances");
   Locator().Resolve<QuibSceneManager>()->ResetGame();
@@ -81,11 +81,11 @@ TEST_F(JoinOfferTest, WhoMayNotJoinAnyYetHearsWhenHeMay) {
   })) << Texts();
 }
 
-TEST_F(JoinOfferTest, AMemberOfAnotherAllianceIsAskedWhetherHeWantsToMove) {
+TEST_F(JoinOfferTest, AMemberOfAnotherAllianceMustConfirmTheMove) {
   JoinOffer::Of(Find("Foxes")).Take(Hears);
   ASSERT_TRUE(App->FramesUntil([] { return Shows("ALLIANCE_CREATED"); }));
   EXPECT_EQ(JoinOffer::Of(Find("Foxes")).State, AlreadyInAlliance);
-  Morvent::UIManager::Instance().DisableLayer(1);  // closes the welcome
+  Morvent::UIManager::Instance().DisableLayer(1);  // closes the welcome message
 
   for (const char* answer : {"Cancel", "Move"}) {
     JoinOffer::Of(Find("Green Star")).Take(Hears);
@@ -97,7 +97,7 @@ TEST_F(JoinOfferTest, AMemberOfAnotherAllianceIsAskedWhetherHeWantsToMove) {
   EXPECT_EQ(Stays, "stays ");
 }
 
-TEST_F(JoinOfferTest, WhoeverIsRefusedCanTryAgain) {
+TEST_F(JoinOfferTest, ARefusedPlayerCanTryAgain) {
   const JoinOffer offer = JoinOffer::Of(Find("Foxes"));
   Server.Spoil("/alliance/join", Samples::Mishap::Refused);
   offer.Take(Hears);
@@ -106,7 +106,7 @@ TEST_F(JoinOfferTest, WhoeverIsRefusedCanTryAgain) {
   EXPECT_TRUE(App->FramesUntil([] { return !Shows("BLOCKER") && !Shows("BLOCKER_LOADING"); }));
 }
 
-TEST_F(JoinOfferTest, WhoseInvitationIsRefusedHearsOfItAndOnceItHasRunOutHeAsks) {
+TEST_F(JoinOfferTest, ARefusedInvitationIsReportedAndAnExpiredOneNeedsARequest) {
   const auto inbox = Locator().Resolve<InboxFacade>();
   inbox->ForceUpdate();
   ASSERT_TRUE(App->FramesUntil([&] { return !inbox->GetInboxAllianceInvites().empty(); }));

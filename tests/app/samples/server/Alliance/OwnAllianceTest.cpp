@@ -1,4 +1,4 @@
-// The player's own alliance by taps: its members, who wants to join, and the way out.
+// The player's own alliance by taps: its members, requests to join, and leaving it.
 #include "app/samples/server/Alliances.h"
 #include "protocol/error_codes.h"
 #include "source/Features/Alliance/AlliancePlayer.h"
@@ -42,7 +42,7 @@ struct OwnAllianceTest : AllianceGame {
   }
 };
 
-TEST_F(OwnAllianceTest, TheLeaderLetsInPromotesAndThrowsOut) {
+TEST_F(OwnAllianceTest, TheLeaderAcceptsPromotesAndRemovesMembers) {
   Found("Members");
   EXPECT_TRUE(Reads("Members: 1/50")) << Texts();
   Tap("Requests");
@@ -74,16 +74,16 @@ TEST_F(OwnAllianceTest, TheLeaderLetsInPromotesAndThrowsOut) {
   Wait();
   Tap("Throw out");
   Wait();
-  Tap("Throw out");  // the game has asked whether to do it
+  Tap("Throw out");  // the game has asked for confirmation
   Rest();
   EXPECT_EQ(SavedMembers(), "Robin0 ");
   EXPECT_TRUE(Reads("Members: 1/50") && !Reads("Tove")) << Texts();
 
   Tap("Robin");
-  EXPECT_TRUE(App->FramesUntil([] { return Shows("PLAYER_PROFILE"); }));  // the own row has no commands for members
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("PLAYER_PROFILE"); }));  // the own row has no member commands
 }
 
-TEST_F(OwnAllianceTest, WhoAsksWhileTheScreenIsOpenIsSeen) {
+TEST_F(OwnAllianceTest, NewRequestsAppearWhileTheScreenIsOpen) {
   Found("Members", EAlliancePolicy::Open);
   Service<AllianceServiceOnline>()->EditAlliance(Own(), {.Name = "Night Owls", .Policy = EAlliancePolicy::InviteOnly},
                                                  Tells("done"), {});
@@ -93,7 +93,7 @@ TEST_F(OwnAllianceTest, WhoAsksWhileTheScreenIsOpenIsSeen) {
   EXPECT_TRUE(Reads("Tove") && !Reads("Nobody wants to join right now.")) << Texts();
 }
 
-TEST_F(OwnAllianceTest, WhatBecomesOfARequestStandsInItsRow) {
+TEST_F(OwnAllianceTest, ARequestsRowShowsItsResult) {
   Found("Members");
   Tap("Requests");
   Wait();
@@ -116,7 +116,7 @@ TEST_F(OwnAllianceTest, WhatBecomesOfARequestStandsInItsRow) {
   Tap("Decline", "Ugo");
   Rest();
   EXPECT_FALSE(Reads("Declined")) << Texts();
-  Server.Act([](Samples::Visit& visit) {  // another officer has answered the request before
+  Server.Act([](Samples::Visit& visit) {  // another officer has already answered the request
     Samples::Alliance& alliance = Samples::AllianceOf(visit);
     alliance.Facts.Players.emplace_back().Id = "resident_Ugo";
     alliance.Requests.clear();
@@ -126,7 +126,7 @@ TEST_F(OwnAllianceTest, WhatBecomesOfARequestStandsInItsRow) {
   EXPECT_TRUE(Reads("This player is one of you already.")) << Texts();
 }
 
-TEST_F(OwnAllianceTest, RequestsStayWithTheAllianceForWhichTheyWere) {
+TEST_F(OwnAllianceTest, RequestsAreNotShownInAnotherAlliance) {
   Found("Members");
   EXPECT_TRUE(The<AllianceFacade>()->HasOpenRequestsToJoin());
   The<AllianceFacade>()->LeaveDisbandAlliance({});
@@ -143,8 +143,8 @@ TEST_F(OwnAllianceTest, RequestsStayWithTheAllianceForWhichTheyWere) {
   EXPECT_TRUE(Reads("Nobody wants to join right now.")) << Texts();
 }
 
-// Tove was thrown out before, and asks to join again.
-TEST_F(OwnAllianceTest, WhoeverWasThrownOutIsLetInAfterAQuestion) {
+// Tove was removed before, and asks to join again.
+TEST_F(OwnAllianceTest, ARemovedPlayerIsAcceptedAgainOnlyAfterConfirmation) {
   Found("Members");
   Server.Act([](Samples::Visit& visit) { Samples::AllianceOf(visit).Facts.BannedPlayers.insert("resident_Tove"); });
   The<AllianceFacade>()->RequestRefreshedAlliance();
@@ -163,7 +163,7 @@ TEST_F(OwnAllianceTest, WhoeverWasThrownOutIsLetInAfterAQuestion) {
   EXPECT_EQ(SavedMembers(), "Robin0 Tove2 ");
 }
 
-TEST_F(OwnAllianceTest, AMemberFindsHisWayThroughFiftyAndOut) {
+TEST_F(OwnAllianceTest, AMemberCanScrollThroughFiftyMembersAndLeave) {
   The<AllianceFacade>()->JoinAlliance("Foxes", {}, {});
   UntilAnswered();
   Server.Act([](Samples::Visit& visit) {
@@ -205,7 +205,7 @@ TEST_F(OwnAllianceTest, AMemberFindsHisWayThroughFiftyAndOut) {
   }
 }
 
-TEST_F(OwnAllianceTest, AMemberIsLookedAtAndThrownOut) {
+TEST_F(OwnAllianceTest, AMembersProfileCanBeOpenedAndTheMemberRemoved) {
   Found("Members");
   Tap("Requests");
   Wait();
@@ -233,8 +233,8 @@ TEST_F(OwnAllianceTest, AMemberIsLookedAtAndThrownOut) {
   EXPECT_TRUE(!Shows("ALLIANCE_KICKOUT") && Reads("Members: 1/50")) << Texts();
 }
 
-// The alliance is on the screen when it throws the player out.
-TEST_F(OwnAllianceTest, WhoeverIsThrownOutGoesHome) {
+// The screen shows the alliance when the player is removed from it.
+TEST_F(OwnAllianceTest, ARemovedPlayerIsSentHome) {
   Found("Manage");
   Server.Act([](Samples::Visit& visit) {
     Samples::AllianceOf(visit).Facts.Players.clear();
@@ -249,8 +249,8 @@ TEST_F(OwnAllianceTest, WhoeverIsThrownOutGoesHome) {
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); })) << Texts();
 }
 
-// The server has begun anew, and knows no alliance that was founded since the last time.
-TEST_F(OwnAllianceTest, WhoseAllianceIsNoMoreGoesHome) {
+// Simulates a restarted server that has lost all newly founded alliances.
+TEST_F(OwnAllianceTest, APlayerOfADissolvedAllianceIsSentHome) {
   Found("Members");
   Server.World().Of<Samples::Alliances>()->ById.erase("Night Owls");
   *Server.Player().Of<Samples::Membership>() = {};
@@ -262,8 +262,8 @@ TEST_F(OwnAllianceTest, WhoseAllianceIsNoMoreGoesHome) {
   EXPECT_EQ(Own(), "");
 }
 
-// Whatever the player taps, and whatever the connection does.
-TEST_F(OwnAllianceTest, NothingStaysLockedAndTheMembersAreThoseOfTheServer) {
+// Whatever the player taps, and whatever happens to the connection.
+TEST_F(OwnAllianceTest, RandomTapsAndErrorsKeepTheMembersInSync) {
   static const std::vector<std::string> buttons{
       "Members", "Manage", "Requests", "Let in",   "Decline", "Refresh",   "Tove",   "Ugo",   "Vanja",
       "Promote", "Demote", "Profile",  "Trophies", "Level",   "Throw out", "Cancel", "Close", "OK",
@@ -277,7 +277,7 @@ TEST_F(OwnAllianceTest, NothingStaysLockedAndTheMembersAreThoseOfTheServer) {
       if (random() % 20 == 0) Server.Spoil("/alliance/", mishaps[random() % std::size(mishaps)]);
       story += TapAnything(random, buttons);
       if (random() % 3 == 0) Wait();
-      if (!The<AllianceFacade>()) GoHome();  // some failures begin the game anew
+      if (!The<AllianceFacade>()) GoHome();  // some failures restart the game
       if (!Shows("ALLIANCE_JOINED_ACTIVITIES") && Own() == "Night Owls") The<AllianceFacade>()->OpenAllianceUI();
     }
     Server.Heal();
@@ -301,7 +301,7 @@ TEST_F(OwnAllianceTest, NothingStaysLockedAndTheMembersAreThoseOfTheServer) {
   });
 }
 
-TEST_F(OwnAllianceTest, ARowTellsHowMuchItsMemberHasGiven) {
+TEST_F(OwnAllianceTest, ARowShowsTheMembersDonations) {
   Found("Members");
   const auto rows = Engine::Scenes::FindAll<JoinedAllianceDetailsMemberViewModel>();
   ASSERT_FALSE(rows.empty());

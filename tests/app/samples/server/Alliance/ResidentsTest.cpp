@@ -1,4 +1,4 @@
-// Alliances that nobody plays: who is let in, who answers, who comes to new ones, and the crate that all earn.
+// Alliances of invented players: their conditions, their answers in the chat, their requests to join, and their crate.
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Catalogue.h"
 #include "protocol/envelope.h"
@@ -21,7 +21,7 @@ struct ResidentsTest : AllianceCalls {
   }
 };
 
-TEST_F(ResidentsTest, EachAllianceTakesWhomItWants) {
+TEST_F(ResidentsTest, EachAllianceEnforcesItsConditions) {
   const auto refused = [this] { Told = Engine::EnumName(*Locator().Resolve<AllianceFacade>()->CustomErrorType); };
   const std::pair<const char*, const char*> cases[] = {
       {"North Wind", "ERROR_ALLIANCE_IS_FULL"},
@@ -36,7 +36,7 @@ TEST_F(ResidentsTest, EachAllianceTakesWhomItWants) {
   }
 }
 
-TEST_F(ResidentsTest, WhoSpeaksIsAnswered) {
+TEST_F(ResidentsTest, AMessageIsAnsweredByAResident) {
   Alliance->JoinAlliance("Foxes", Tells("done"), {});
   ASSERT_EQ(Answer(), "done");
   const std::string channel = Samples::ChannelOf("Foxes");
@@ -50,8 +50,8 @@ TEST_F(ResidentsTest, WhoSpeaksIsAnswered) {
   EXPECT_NE(Answer(), "");
 }
 
-// Each time that the chat is read, as many words are left of it.
-TEST_F(ResidentsTest, WhoGreetsAnOldAllianceEachDayIsNotAlwaysAnsweredTheSame) {
+// The chat keeps a fixed number of messages, so their count alone must not determine the answer.
+TEST_F(ResidentsTest, AnswersVaryEvenIfTheHistoryIsFull) {
   Alliance->JoinAlliance("Foxes", Tells("done"), {});
   ASSERT_EQ(Answer(), "done");
   const std::string channel = Samples::ChannelOf("Foxes");
@@ -73,7 +73,7 @@ TEST_F(ResidentsTest, WhoGreetsAnOldAllianceEachDayIsNotAlwaysAnsweredTheSame) {
   EXPECT_EQ(answers.size(), 3u);
 }
 
-TEST_F(ResidentsTest, WhoIsInNoneAsksAnAllianceThatWantsToBeAsked) {
+TEST_F(ResidentsTest, ResidentsAskToJoinAnAllianceThatTakesRequests) {
   Alliance->CreateAlliance("alliance", "recipe_alliance", {.Name = "Owls", .Policy = EAlliancePolicy::InviteOnly},
                            Tells("done"), {});
   ASSERT_EQ(Answer(), "done");
@@ -88,7 +88,7 @@ TEST_F(ResidentsTest, WhoIsInNoneAsksAnAllianceThatWantsToBeAsked) {
   EXPECT_EQ(ask(), "2Ugo");
 }
 
-TEST_F(ResidentsTest, WhatAllHaveEarnedIsClaimedOnce) {
+TEST_F(ResidentsTest, TheAlliancesCrateCanBeClaimedOnce) {
   Alliance->JoinAlliance("Foxes", Tells("done"), {});
   ASSERT_EQ(Answer(), "done");
   const auto inventory = Locator().Resolve<InventoryFacade>();
@@ -105,14 +105,14 @@ TEST_F(ResidentsTest, WhatAllHaveEarnedIsClaimedOnce) {
   Server.Act([](Samples::Visit& visit) { Samples::AddCratePoints(visit, 60); });
   inventory->UpdatePlayerModels({});
   EXPECT_TRUE(UntilHeard([&] { return score() == before + 60; }));
-  EXPECT_EQ(ClaimCrate(), "nothing");  // they still collect
+  EXPECT_EQ(ClaimCrate(), "nothing");  // the event hasn't ended yet
   Server.TurnTime(48 * 60 * 60 * 1000);
   EXPECT_EQ(ClaimCrate(), "a crate");
   EXPECT_EQ(ClaimCrate(), "nothing");
 }
 
-// The event names a still larger crate, which the catalogue lacks.
-TEST_F(ResidentsTest, TheLargestCrateIsTheirsOnceItIsFull) {
+// The event names an even larger crate that isn't in the catalogue.
+TEST_F(ResidentsTest, TheLargestCrateCanBeClaimedAsSoonAsItIsFull) {
   Alliance->JoinAlliance("Foxes", Tells("done"), {});
   ASSERT_EQ(Answer(), "done");
   const auto collect = [this](int32_t total) {

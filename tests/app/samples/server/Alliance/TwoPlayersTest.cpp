@@ -1,4 +1,4 @@
-// Two players of one alliance, each tapping in their own game, while one of three answers is refused, late or lost.
+// Two players of one alliance, each with his own game. One out of three responses is refused, late or lost.
 #include <random>
 
 #include "app/samples/server/Alliances.h"
@@ -14,7 +14,7 @@ class TwoPlayers {
  public:
   explicit TwoPlayers(uint32_t seed) : _random(seed) {}
 
-  // Does these taps, and begins again as long as the server has not done it.
+  // Repeats these taps until the server has done it.
   bool Do(Member& player, const std::vector<std::string>& taps, const std::function<bool()>& isDone) {
     for (int32_t attempt = 0; attempt < 8 && !isDone(); ++attempt) {
       for (const std::string& tap : taps) {
@@ -26,14 +26,14 @@ class TwoPlayers {
     }
     return isDone();
   }
-  // The screens of these players list the members that the server has.
+  // Expects that these players' screens list the same members as the server.
   void ExpectMembers(const std::vector<Member*>& players) {
     for (Member* player : players) {
       EXPECT_EQ(player->Do("rest"), "free") << Story;
       EXPECT_EQ(player->Do("rows " + Saved()), Saved()) << Story;
     }
   }
-  // Once the server answers again the screen is free, and each message can be closed.
+  // Waits until the screen is free after the errors have ended, and closes each message.
   void Settle(Member& player) {
     Server.HoldBack("/alliance/", 0);
     EXPECT_EQ(player.Do("rest"), "free") << Story;
@@ -74,11 +74,11 @@ class TwoPlayers {
   std::mt19937 _random;
 };
 
-TEST(TwoPlayersTest, BenIsFoundPromotedAndThrownOut) {
+TEST(TwoPlayersTest, BenIsFoundPromotedAndRemoved) {
   ForEachLife(1, 30, [](uint32_t seed) {
     TwoPlayers two(seed);
     Member ann(two.Server, "ann"), ben(two.Server, "ben");
-    // Makes room for a new alliance in the list of the best.
+    // Removes an alliance so that the new one fits into the ranking.
     two.Server.World().Of<Samples::Alliances>()->ById.erase("Green Star");
     ASSERT_TRUE(two.Do(ann, {"open", "tap Create", "type Name Owls", "tap CreateButton"}, two.Has("ann Leader;")))
         << two.Story;
@@ -104,7 +104,7 @@ TEST(TwoPlayersTest, BenIsFoundPromotedAndThrownOut) {
     EXPECT_EQ(ben.Do("tap OK"), "tapped");
     ben.Do("rest");
 
-    // Ben was thrown out, so he has to ask.
+    // Ben was removed, so he has to send a request.
     const auto hasAsked = [&two] {
       return !two.Server.World().Of<Samples::Alliances>()->ById.at("Owls").Requests.empty();
     };
@@ -118,7 +118,7 @@ TEST(TwoPlayersTest, BenIsFoundPromotedAndThrownOut) {
   });
 }
 
-TEST(TwoPlayersTest, AnnInvitesBen) {
+TEST(TwoPlayersTest, AnInvitedPlayerJoinsTheAlliance) {
   TwoPlayers two(3);
   Member ann(two.Server, "ann"), ben(two.Server, "ben");
   ASSERT_TRUE(two.Do(ann, {"open", "tap Create", "type Name Owls", "tap OnRequest", "tap CreateButton"},

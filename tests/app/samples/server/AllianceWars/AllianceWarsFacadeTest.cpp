@@ -1,4 +1,4 @@
-// A war as the player's screens see it, from the enlistment to the claim.
+// A war as the player's screens get it from the facade, from the enlistment to the claim.
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Inventory.h"
 #include "protocol/saved_teams.h"
@@ -16,7 +16,7 @@ namespace {
 
 struct AllianceWarsFacadeTest : PlayedWar {};
 
-TEST_F(AllianceWarsFacadeTest, AWarGoesByTheServersClockFromEnlistmentToCelebration) {
+TEST_F(AllianceWarsFacadeTest, AWarsPhasesFollowTheServersClock) {
   ASSERT_TRUE(Join());
   std::string phases;
   Wars()->OnPhaseChangedEvent.Add(
@@ -39,7 +39,7 @@ TEST_F(AllianceWarsFacadeTest, AWarGoesByTheServersClockFromEnlistmentToCelebrat
   EXPECT_TRUE(UntilHeard([&] { return claimed == "gold"; }));
 }
 
-TEST_F(AllianceWarsFacadeTest, APhaseWhoseStateCouldNotBeHadIsAskedForAMinuteLater) {
+TEST_F(AllianceWarsFacadeTest, AFailedRequestForAPhasesStateIsRepeatedAfterAMinute) {
   ASSERT_TRUE(GoToWar());
   Server.Spoil("/alliancewar/getstate", Samples::Mishap::Refused, 10);
   Server.TurnTime(Day);
@@ -48,11 +48,11 @@ TEST_F(AllianceWarsFacadeTest, APhaseWhoseStateCouldNotBeHadIsAskedForAMinuteLat
   Server.Heal();
   EXPECT_EQ(Wars()->GetWarPhase(), EAllianceWarsPhase::Invasion1);
   Server.TurnTime(61'000);
-  Owls()->RequestRefreshedAlliance();  // the game learns the time from any answer
+  Owls()->RequestRefreshedAlliance();  // the game learns the time from any response
   EXPECT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Invasion2; }));
 }
 
-TEST_F(AllianceWarsFacadeTest, ManyNewsLeadToFewQuestions) {
+TEST_F(AllianceWarsFacadeTest, ManyRealtimeMessagesCauseFewRequests) {
   ASSERT_TRUE(GoToWar());
   ASSERT_TRUE(UntilHeard([this] { return Server.Channel.Listeners(Samples::ChannelOf("Owls")) > 0; }));
   Wars()->OnWarLogUpdatedEvent.Add([](const auto&) {});
@@ -64,7 +64,7 @@ TEST_F(AllianceWarsFacadeTest, ManyNewsLeadToFewQuestions) {
   EXPECT_LE(Server.Count() - before, 12);  // the phase, its state, the energy and the log, at most every other second
 }
 
-TEST_F(AllianceWarsFacadeTest, AFailedQuestionIsAskedAgainByItself) {
+TEST_F(AllianceWarsFacadeTest, AFailedRequestIsRepeatedAutomatically) {
   Server.Spoil("/alliancewar/evaluate", Samples::Mishap::Refused);
   Owls()->CreateAlliance({.Name = "Owls"}, {}, {});
   ASSERT_TRUE(UntilHeard([] { return Wars()->EventStatus == EAllianceWarsStatus::ERROR_UNDEFINED; }));
@@ -72,7 +72,7 @@ TEST_F(AllianceWarsFacadeTest, AFailedQuestionIsAskedAgainByItself) {
   EXPECT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Enlistment; }));
 }
 
-TEST_F(AllianceWarsFacadeTest, APhaseThatBeginsWhileHeAsksIsNotMissed) {
+TEST_F(AllianceWarsFacadeTest, APhaseThatBeginsDuringARequestIsNotMissed) {
   ASSERT_TRUE(GoToWar());
   ASSERT_TRUE(UntilHeard([] { return Wars()->EventStatus == EAllianceWarsStatus::AVAILABLE; }));
   Server.HoldBack("/alliancewar/getstate", 200);
@@ -83,7 +83,7 @@ TEST_F(AllianceWarsFacadeTest, APhaseThatBeginsWhileHeAsksIsNotMissed) {
   EXPECT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Invasion2; }));
 }
 
-TEST_F(AllianceWarsFacadeTest, WhoLooksAtANodeStillDoesInTheNewerWar) {
+TEST_F(AllianceWarsFacadeTest, ANodesViewersAreKeptWhenTheWarIsReloaded) {
   ASSERT_TRUE(GoToWar());
   const auto gate = Enemy("gate");
   gate->EnableBusyState();
@@ -92,11 +92,11 @@ TEST_F(AllianceWarsFacadeTest, WhoLooksAtANodeStillDoesInTheNewerWar) {
   EXPECT_TRUE(Enemy("gate")->BusyState());
 }
 
-TEST_F(AllianceWarsFacadeTest, WhatHePreparesIsDoneThoughTheAnswerIsLost) {
+TEST_F(AllianceWarsFacadeTest, PreparationsCountEvenIfTheResponseIsLost) {
   ASSERT_TRUE(Join());
   std::string refusals;
   Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([&](const auto& told) {
-    if (told.Message != "lost_answer_message") refusals += told.Message;  // which has him look himself
+    if (told.Message != "lost_answer_message") refusals += told.Message;  // it only asks the player to check
   });
   const auto lose = [this](const char* call) { Server.Spoil(call, Samples::Mishap::Broken); };
   const auto keep = [] { return Wars()->GetMapData("")->GetNode("keep"); };
@@ -119,18 +119,18 @@ TEST_F(AllianceWarsFacadeTest, WhatHePreparesIsDoneThoughTheAnswerIsLost) {
   EXPECT_TRUE(UntilHeard([] {
     return Wars()->GetCurrentEventData()->GetPlayerBuffCache()->GetAttackBuffById("buff_edge")->CurrentValue == 20;
   }));
-  EXPECT_EQ(refusals, "");  // the player was told of no refusal, as only answers were lost
+  EXPECT_EQ(refusals, "");  // no refusal was shown, because only responses were lost
 }
 
-TEST_F(AllianceWarsFacadeTest, WhoIsNoOfficerAnyMoreReadsWhyHeMayNotEnlist) {
+TEST_F(AllianceWarsFacadeTest, AFormerOfficerIsToldWhyHeCannotEnlist) {
   ASSERT_TRUE(Join());
   Server.World()->Of<Samples::Alliances>().ById["Owls"].Facts.Players[0].Role = 2;
   Wars()->Enlist({}, {});
   EXPECT_TRUE(UntilHeard([] { return Reads("Your role in the alliance doesn't allow that."); })) << Texts();
 }
 
-TEST_F(AllianceWarsFacadeTest, WhoeverAsksIsAnsweredOnce) {
-  ASSERT_TRUE(UntilHeard([frames = 0]() mutable {  // the connection is made anew once, and the war asked for with it
+TEST_F(AllianceWarsFacadeTest, EachCallerIsAnsweredOnce) {
+  ASSERT_TRUE(UntilHeard([frames = 0]() mutable {  // one reconnection happens here, which also reloads the war
     const bool stands =
         QuibPusher::Instance().IsConnected() && !PusherConnectionControl::Instance().IsRefreshingPusher();
     return (frames = stands ? frames + 1 : 0) > 5;
@@ -143,8 +143,8 @@ TEST_F(AllianceWarsFacadeTest, WhoeverAsksIsAnsweredOnce) {
                    [&told, name](const auto* error) { told += name + std::string(error ? "!" : "?"); }, bypassCache);
   };
   ask("a", false);
-  EXPECT_EQ(std::exchange(told, ""), "a");  // from what is known
-  // The war is asked for again as soon as its news can come.
+  EXPECT_EQ(std::exchange(told, ""), "a");  // from the stored data
+  // The war is requested again as soon as its realtime messages can arrive.
   ASSERT_TRUE(UntilHeard([&] {
     return Server.Count("/alliancewar/evaluate") == 2 && wars->EventStatus != EAllianceWarsStatus::EVALUATING;
   }));
@@ -162,8 +162,8 @@ TEST_F(AllianceWarsFacadeTest, WhoeverAsksIsAnsweredOnce) {
   EXPECT_TRUE(UntilHeard([&] { return told == "bcd!e"; }));
 }
 
-// Once a character defends a node, the server takes no change of its gadgets.
-TEST_F(AllianceWarsFacadeTest, WhatADefenderHasJustPutOnIsToldBeforeHeHasHisNode) {
+// While a character defends a node, the server refuses changes of its gadgets.
+TEST_F(AllianceWarsFacadeTest, ANewGadgetIsSentBeforeItsCharacterDefendsANode) {
   ASSERT_TRUE(GoToWar());
   const auto gadgets = Service<GadgetService>();
   ASSERT_TRUE(UntilHeard([&] { return gadgets->IsListGadgetsRequestDone; }));
@@ -173,33 +173,33 @@ TEST_F(AllianceWarsFacadeTest, WhatADefenderHasJustPutOnIsToldBeforeHeHasHisNode
   EXPECT_EQ(Server.Count("/gadgets/updatePlayerGadgets"), 1);
 }
 
-TEST_F(AllianceWarsFacadeTest, WhoLeavesHisAllianceLeavesItsWar) {
+TEST_F(AllianceWarsFacadeTest, LeavingAnAllianceAlsoLeavesItsWar) {
   ASSERT_TRUE(GoToWar());
   const auto gadgets = Service<GadgetService>();
   ASSERT_TRUE(Fight("war") && Leave());
-  Wars()->Evaluate({}, {}, true);  // as the war's map does after a battle
+  Wars()->Evaluate({}, {}, true);  // like the war's map after a battle
   EXPECT_TRUE(UntilHeard([&] { return gadgets->IsBlockedToon("chief"); }));
   Morvent::UIManager::Instance().ChangeState("ALLIANCE_WARS_INVASION");
   App->Frame();
   Owls()->LeaveDisbandAlliance({});
   EXPECT_TRUE(UntilHeard([] { return !Owls()->IsPlayerInAlliance(); }));
-  EXPECT_TRUE(UntilHeard([] { return Shows("ERROR"); }));  // the player was looking at the war
+  EXPECT_TRUE(UntilHeard([] { return Shows("ERROR"); }));  // the player had the war on the screen
   EXPECT_FALSE(Wars()->GetCurrentEventData());
   EXPECT_FALSE(gadgets->IsBlockedToon("chief"));
   const int32_t asked = Server.Count("/pusher/auth");
-  Server.Channel.Cut();  // the game asks for the player's own channels again, and for no other's
+  Server.Channel.Cut();  // the game subscribes to the player's own channels again, but to no others
   EXPECT_TRUE(UntilHeard([&] { return Server.Count("/pusher/auth") > asked; }));
   UntilHeard([frames = 0]() mutable { return ++frames > 1000; });
   EXPECT_EQ(LoggedFaults(), "");
   Server.World()->Of<Samples::War>() = {};
   EXPECT_TRUE(Join());
   Server.World()->Of<Samples::War>().Alliances = {"Owls", "Foxes"};
-  BeginNextPhase();  // the alliance's channel tells the game
+  BeginNextPhase();  // the alliance's channel notifies the game
   EXPECT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Preparation; }));
 }
 
-// The server tells nothing of a war in which his alliance takes no part.
-TEST_F(AllianceWarsFacadeTest, WhoLeavesAnAllianceOutsideTheWarAsksForItsNewsNoMore) {
+// The server sends nothing about a war in which the player's alliance takes no part.
+TEST_F(AllianceWarsFacadeTest, LeavingAnAllianceWithoutAWarStopsRequestsForItsMessages) {
   constexpr auto outside = Client::TECustomErrorType::ERROR_ALLIANCE_WAR_PLAYER_NOT_PARTICIPATING;
   Server.Refuse("/alliancewar/getstate", outside, 1000);
   Server.World()->Of<Samples::War>().Alliances = {"Foxes"};
@@ -220,13 +220,13 @@ TEST_F(AllianceWarsFacadeTest, WhoLeavesAnAllianceOutsideTheWarAsksForItsNewsNoM
   EXPECT_FALSE(doesAsk);
 }
 
-// A phone may sleep over the end of a war and the beginning of the next.
-TEST_F(AllianceWarsFacadeTest, WhoHasFoughtIsFreeInTheNextWar) {
+// A phone may sleep from before the end of one war until after the start of the next.
+TEST_F(AllianceWarsFacadeTest, CharactersWhoFoughtAreFreeInTheNextWar) {
   ASSERT_TRUE(GoToWar());
   const auto gadgets = Service<GadgetService>();
   const auto isFreeAfter = [&](const std::function<void()>& sleep) {
     EXPECT_TRUE(Fight("war") && Leave());
-    const auto look = [&] {  // as the war's map does after a battle
+    const auto look = [&] {  // like the war's map after a battle
       bool isKnown = false;
       Wars()->Evaluate([&](const auto&) { isKnown = true; }, {}, true);
       EXPECT_TRUE(UntilHeard([&] { return isKnown; }));
@@ -241,7 +241,7 @@ TEST_F(AllianceWarsFacadeTest, WhoHasFoughtIsFreeInTheNextWar) {
   EXPECT_TRUE(isFreeAfter([this] { Server.World()->Of<Samples::War>() = {}; }));
 }
 
-TEST_F(AllianceWarsFacadeTest, AFailureLeadsBackToTheWar) {
+TEST_F(AllianceWarsFacadeTest, AfterAnErrorThePlayerReturnsToTheWar) {
   ASSERT_TRUE(GoToWar());
   const auto fail = [this] {
     auto configuration = std::make_shared<ErrorConfigData>();
@@ -250,18 +250,18 @@ TEST_F(AllianceWarsFacadeTest, AFailureLeadsBackToTheWar) {
     EXPECT_TRUE(UntilHeard([] { return Reads("OK"); }));
     Tap("OK");
   };
-  fail();  // from home the way leads through the war's scene
+  fail();  // from home, which opens the war's scene
   EXPECT_TRUE(UntilHeard([] { return State() == GameState::AllianceWars; }));
   fail();
   ASSERT_TRUE(UntilHeard([] { return Shows("ALLIANCE_WARS_INVASION"); }));
-  fail();  // on the map itself, to which all else leads back
+  fail();  // on the map itself, where everything else returns to
   Wait();
   Morvent::UIManager::Instance().ChangeState("ALLIANCE_WARS_STORE");
   The<BackButtonFacade>()->GoBack();
   EXPECT_TRUE(Shows("ALLIANCE_WARS_INVASION")) << Texts();
 }
 
-TEST_F(AllianceWarsFacadeTest, AGiftCountsThoughItsNewsAreLost) {
+TEST_F(AllianceWarsFacadeTest, ADonationCountsEvenIfItsRealtimeMessageIsLost) {
   ASSERT_TRUE(GoToWar());
   Server.Channel.Lose(1);
   bool isDone = false;
@@ -270,7 +270,7 @@ TEST_F(AllianceWarsFacadeTest, AGiftCountsThoughItsNewsAreLost) {
   EXPECT_EQ(Wars()->GetCurrentEventData()->GetPlayerBuffCache()->GetAttackBuffById("buff_edge")->CurrentValue, 20);
 }
 
-TEST_F(AllianceWarsFacadeTest, HisDeviceRemindsHimOfTheWarsEnergyThoughHeLearnsOfTheWarLater) {
+TEST_F(AllianceWarsFacadeTest, EnergyRemindersAreScheduledEvenIfTheWarLoadsLater) {
   const auto reminders = [] {
     const auto key = EPersistentDataKey::ScheduledGameEnergyNotifications;
     return PlayerPrefsPersistenceService::GetObject<std::vector<int32_t>>(key).size();

@@ -44,7 +44,7 @@ struct NodePopupTest : PlayedWar {
     Map()->GetNode(node)->OnNodeClick();
     Wait();
   }
-  // Adds a team of this character.
+  // Adds a team that consists of this character.
   void Place(const std::string& character) {
     Tap("New team");
     Wait();
@@ -65,7 +65,7 @@ struct NodePopupTest : PlayedWar {
     for (const auto& team : Own(node)->DefenderTeams) teams += team->GetCharacterIds(false, true).at(0) + " ";
     return teams;
   }
-  // Adds gifts to the log, each larger than the one before.
+  // Adds donations to the log, each larger than the last.
   void Note(int32_t count) {
     const auto war = Server.World().Of<Samples::War>();
     for (int32_t i = 0; i < count; ++i) {
@@ -79,8 +79,8 @@ struct NodePopupTest : PlayedWar {
   }
 };
 
-// A link or a refusal may lead home from anywhere. A popup that stayed current would keep others away there.
-TEST_F(NodePopupTest, AnOpenPopupEndsWithTheMap) {
+// A link or an error may lead home from anywhere. A popup that stayed open would prevent others from appearing there.
+TEST_F(NodePopupTest, AnOpenPopupClosesWithTheMap) {
   ASSERT_TRUE(Prepare());
   Open("forge");
   ASSERT_TRUE(Shows("ALLIANCE_WARS_PLAYER_NODE_POPUP"));
@@ -89,7 +89,7 @@ TEST_F(NodePopupTest, AnOpenPopupEndsWithTheMap) {
   EXPECT_FALSE(Shows("ALLIANCE_WARS_PLAYER_NODE_POPUP"));
 }
 
-TEST_F(NodePopupTest, HePlacesTeamsPutsThemInOrderAndSavesThem) {
+TEST_F(NodePopupTest, TeamsCanBePlacedReorderedAndSaved) {
   ASSERT_TRUE(Prepare());
   Open("forge");
   Place("chief");
@@ -111,7 +111,7 @@ TEST_F(NodePopupTest, HePlacesTeamsPutsThemInOrderAndSavesThem) {
   EXPECT_EQ(Own("forge")->DirtyActionsFlags, EDirtyActionsFlags::None);
 
   Open("forge");
-  for (int32_t move = 0; move < 2; ++move) {  // moves the first team to the end, in two visits
+  for (int32_t move = 0; move < 2; ++move) {  // moves the first team to the end, in two steps
     Tap("Edit");
     Wait();
     const auto& teams = Own("forge")->DefenderTeams;
@@ -126,9 +126,9 @@ TEST_F(NodePopupTest, HePlacesTeamsPutsThemInOrderAndSavesThem) {
   Tap("Save");
   ASSERT_TRUE(UntilHeard([] { return !Shows("ALLIANCE_WARS_PLAYER_NODE_POPUP"); }));
   EXPECT_EQ(Server.Count("/alliancewar/reorderTeams"), 1);
-  EXPECT_EQ(TeamsOn("forge"), "mend wall chief ");  // now from the server's answer
+  EXPECT_EQ(TeamsOn("forge"), "mend wall chief ");  // now from the server's response
 
-  Open("keep");  // is free
+  Open("keep");  // is unoccupied
   EXPECT_TRUE(Reads("You already defend another building.")) << Texts();
   PressBackKey();
   Wait();
@@ -137,7 +137,7 @@ TEST_F(NodePopupTest, HePlacesTeamsPutsThemInOrderAndSavesThem) {
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }, 3000)) << "each team took one press more: " << Texts();
 }
 
-TEST_F(NodePopupTest, WhatSomebodyElseHasTakenMeanwhileIsHis) {
+TEST_F(NodePopupTest, ANodeTakenByAnotherMemberStaysHis) {
   ASSERT_TRUE(Prepare());
   Open("forge");
   Tap("New team");
@@ -157,7 +157,7 @@ TEST_F(NodePopupTest, WhatSomebodyElseHasTakenMeanwhileIsHis) {
   EXPECT_TRUE(Shows("ALLIANCE_WARS_PLAYER_NODE_POPUP") && !Reads("New team")) << Texts();
 }
 
-TEST_F(NodePopupTest, TheInvasionBeginsThoughHeStillChoosesHisDefenders) {
+TEST_F(NodePopupTest, TheInvasionOpensDuringTheSelectionOfDefenders) {
   ASSERT_TRUE(Prepare());
   Open("forge");
   Tap("New team");
@@ -169,7 +169,7 @@ TEST_F(NodePopupTest, TheInvasionBeginsThoughHeStillChoosesHisDefenders) {
   EXPECT_TRUE(Sees("ALLIANCE_WARS_INVASION")) << Texts();
 }
 
-TEST_F(NodePopupTest, HeTakesHisTeamsBack) {
+TEST_F(NodePopupTest, APlacedTeamCanBeRemoved) {
   ASSERT_TRUE(Prepare());
   for (const bool isSaved : {false, true}) {
     Open("keep");
@@ -190,7 +190,7 @@ TEST_F(NodePopupTest, HeTakesHisTeamsBack) {
   EXPECT_EQ(Server.Count("/alliancewar/removeTeamOnNode"), 1);
 }
 
-TEST_F(NodePopupTest, AnOpenedBuildingReadsSoOnceTheServerHasAnswered) {
+TEST_F(NodePopupTest, ABuildingCanBeUnlockedAndLockedAgain) {
   ASSERT_TRUE(Prepare());
   Open("forge");
   for (const char* next : {"Unlock", "Lock", "Unlock"}) {
@@ -202,9 +202,9 @@ TEST_F(NodePopupTest, AnOpenedBuildingReadsSoOnceTheServerHasAnswered) {
   }
 }
 
-// Whatever the player does with the teams, and whatever the connection does: nothing stays locked, and what the player
-// hasn't changed is as the server has it.
-TEST_F(NodePopupTest, RandomTaps) {
+// Whatever the player does with the teams, and whatever happens to the connection, nothing may stay blocked, and
+// everything that the player hasn't changed must match the server.
+TEST_F(NodePopupTest, RandomTapsBlockNothingAndKeepUnchangedTeams) {
   ForEachLife(2, 60, [this](uint32_t seed) {
     std::mt19937 random(seed);
     std::string story;
@@ -228,7 +228,7 @@ TEST_F(NodePopupTest, RandomTaps) {
         const auto mishap = Samples::Mishap(random() % 6);
         Server.Spoil("/alliancewar/", mishap), story += ", " + Engine::EnumName(mishap);
       }
-      if (!The<AllianceWarsFacade>()) {  // some failures begin the game anew
+      if (!The<AllianceWarsFacade>()) {  // some failures restart the game
         Server.Heal();
         ASSERT_TRUE(GoHome()) << story;
         ASSERT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Preparation; })) << story;
@@ -262,7 +262,7 @@ TEST_F(NodePopupTest, AnEnemysNodeIsAttacked) {
   EXPECT_TRUE(App->FramesUntil([] { return Shows("SET_ATTACKERS"); })) << Texts();
 }
 
-TEST_F(NodePopupTest, TheLogTellsEachDeedOnceTheNewestFirst) {
+TEST_F(NodePopupTest, TheLogListsEachActionOnceNewestFirst) {
   ASSERT_TRUE(GoToWar());
   Note(50);
   ASSERT_TRUE(Enter("ALLIANCE_WARS_INVASION"));
@@ -278,9 +278,9 @@ TEST_F(NodePopupTest, TheLogTellsEachDeedOnceTheNewestFirst) {
   Note(1);
   {
     const auto war = Server.World().Of<Samples::War>();
-    war->Log[0].Date = war->Log[1].Date;  // in the same millisecond as the newest known line
+    war->Log[0].Date = war->Log[1].Date;  // in the same millisecond as the newest known entry
   }
-  Wars()->UpdateWarLog();  // as news have it
+  Wars()->UpdateWarLog();  // as realtime messages do
   ASSERT_TRUE(App->FramesUntil([&] { return log->WarLogs.Value().size() == 41; }));
   for (int32_t i = 0; i < 30 && !Reads("has given 1 war coins"); ++i) drag();
   EXPECT_TRUE(Reads("has given 1 war coins")) << Texts();

@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-// A player of the alliance Owls. GoToWar has them fight the Foxes, whom nobody plays.
+// A player in the alliance Owls. GoToWar starts a war against the Foxes, who have no real players.
 struct PlayedWar : PlayedModes {
   static Engine::Ref<AllianceWarsFacade> Wars() { return Locator().Resolve<AllianceWarsFacade>(); }
   static Engine::Ref<AllianceFacade> Owls() { return Locator().Resolve<AllianceFacade>(); }

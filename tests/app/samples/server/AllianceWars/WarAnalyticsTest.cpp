@@ -1,4 +1,4 @@
-// What analytics hears of a war's screens.
+// The analytics events of a war's screens.
 #include <regex>
 
 #include "app/samples/server/Wars.h"
@@ -54,7 +54,7 @@ struct WarAnalyticsTest : StartedGame {
   }
 };
 
-TEST_F(WarAnalyticsTest, ScreensTellWhatTheyShow) {
+TEST_F(WarAnalyticsTest, ScreensReportWhatTheyShow) {
   using Controller = AllianceWarsAnalyticsController;
   const auto event = Wars->GetCurrentEventData();
   const std::string own = Wars->GetPlayerAllianceId();

@@ -39,23 +39,23 @@ TEST_F(WarAttacksTest, AnAttackCountsOnTheMapAndInTheLog) {
   EXPECT_EQ(Enemy("gate")->GetCurrentState(), ENodeState::Defeated);
   EXPECT_TRUE(Wars()->LastBattleWarZone == EWarZone::Top);
   EXPECT_TRUE(UntilHeard([&] {
-    return std::ranges::count(log, '\n') == 3;  // the log also tells that the node is destroyed
+    return std::ranges::count(log, '\n') == 3;  // the log also contains the destruction of the node
   })) << log;
   EXPECT_TRUE(Leave());
-  BeginNextPhase();  // of the next invasion the log has nothing to tell yet
+  BeginNextPhase();  // there are no log entries for the next invasion yet
   ASSERT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Invasion2; }));
   Wars()->UpdateWarLog();
   EXPECT_TRUE(UntilHeard([&] { return log.empty(); })) << log;
 }
 
-TEST_F(WarAttacksTest, AVictoryCountsOnceWhicheverAnswerComesFirst) {
+TEST_F(WarAttacksTest, AVictoryCountsOnceWhicheverMessageArrivesFirst) {
   ASSERT_TRUE(GoToWar());
   Server.HoldBack("/battle/finish", 300);
   ModePlayer::Stage = "gate";
   ModePlayer::Begin("war");
   ASSERT_TRUE(UntilHeard([this] {
     return Server.World()->Of<Samples::War>().Invasions.back().ScoreA->Wins == 4;
-  }));  // the node's own points are counted, too
+  }));  // includes the node's own points
   bool isKnown = false;
   Wars()->Evaluate([&](const auto&) { isKnown = true; }, {}, true);
   ASSERT_TRUE(UntilHeard([&] { return isKnown; }));
@@ -66,7 +66,7 @@ TEST_F(WarAttacksTest, AVictoryCountsOnceWhicheverAnswerComesFirst) {
   EXPECT_EQ(Wars()->GetWarGroupStateInfo()->Invasion->WinsPerNode["gate"], 1);
 }
 
-TEST_F(WarAttacksTest, AVictoryThatWasCountedButNotAnsweredIsReadAnew) {
+TEST_F(WarAttacksTest, AVictoryWhoseResponseIsLostAppearsAfterReloading) {
   ASSERT_TRUE(GoToWar());
   Server.Spoil("/battle/finish", Samples::Mishap::Broken, 1000);
   ModePlayer::Stage = "gate";
@@ -75,13 +75,13 @@ TEST_F(WarAttacksTest, AVictoryThatWasCountedButNotAnsweredIsReadAnew) {
   EXPECT_TRUE(UntilHeard([] { return Enemy("gate")->PlayerWins == 1; }));
 }
 
-TEST_F(WarAttacksTest, AnAttackThatOutlastsItsInvasionDoesNotCountAgainstTheNextEnemy) {
+TEST_F(WarAttacksTest, ALateAttackDoesNotCountAgainstTheNextEnemy) {
   ASSERT_TRUE(GoToWar());
   const int32_t coins = Has(Wars()->GetCurrencyId());
   ModePlayer::Stage = "gate";
   ModePlayer::Begin("war");
   ASSERT_TRUE(App->FramesUntil([] { return State() == GameState::Pranking; }));
-  UntilAnswered();  // the server may still be setting it up
+  UntilAnswered();  // the server may still be starting the battle
   BeginNextPhase();
   ASSERT_TRUE(UntilEnd());
   EXPECT_TRUE(End()->IsVictory);
@@ -91,15 +91,15 @@ TEST_F(WarAttacksTest, AnAttackThatOutlastsItsInvasionDoesNotCountAgainstTheNext
   EXPECT_EQ(Has(Wars()->GetCurrencyId()), coins);
 }
 
-TEST_F(WarAttacksTest, ABattleEndsBeforeItsPhase) {
+TEST_F(WarAttacksTest, ABattlesTimeLimitEndsBeforeItsPhase) {
   ASSERT_TRUE(GoToWar());
   EXPECT_FLOAT_EQ(Wars()->GetBattleTimeoutInSeconds(), float(Wars()->GetWarMapConfig()->BattleTimeoutInMillis) / 1000);
   Server.SetTime(Wars()->GetCurrentPhaseEndTimestamp() - 25'000);
-  Owls()->RequestRefreshedAlliance();  // the game learns the time from any answer
+  Owls()->RequestRefreshedAlliance();  // the game learns the time from any response
   EXPECT_TRUE(UntilHeard([] { return int32_t(Wars()->GetBattleTimeoutInSeconds()) <= 15; }));
 }
 
-TEST_F(WarAttacksTest, AnAttackThatCannotBeginSaysWhyAndLeadsBackToTheMap) {
+TEST_F(WarAttacksTest, AnImpossibleAttackShowsTheReasonAndReturnsToTheMap) {
   ASSERT_TRUE(GoToWar());
   Wars()->OpenScene({});
   const auto isAtMap = [] { return Sees("ALLIANCE_WARS_INVASION") && !Shows("LOADING_01"); };
@@ -108,14 +108,14 @@ TEST_F(WarAttacksTest, AnAttackThatCannotBeginSaysWhyAndLeadsBackToTheMap) {
   const auto context = Wars()->SetupNodeAttack(*keep);
   ASSERT_TRUE(context);
   EXPECT_EQ(context->CharactersIdAndLostHp.size(), 1u);
-  // With the node's buff.
+  // Includes the node's buff.
   EXPECT_GT(context->Defenders[0]->Power(), keep->NextDefenderNodeTeam()->GetCharacters()[0]->Power());
   The<TeamSelectionFacade>()->OpenAttackScreen(context);
-  keep->NumberOfDefeats = 1;  // somebody else has beaten this team meanwhile
+  keep->NumberOfDefeats = 1;  // simulates that another member has just beaten this team
   ModePlayer::ChooseTeam();
   const auto hears = [&](const std::string& words) {
     EXPECT_TRUE(UntilHeard([&] { return Reads(words); })) << Texts();
-    EXPECT_TRUE(Reads("Alliance wars") && !Shows("ERROR")) << Texts();  // nothing is broken
+    EXPECT_TRUE(Reads("Alliance wars") && !Shows("ERROR")) << Texts();  // no error is shown
     Tap("OK");
     EXPECT_TRUE(App->FramesUntil(isAtMap)) << Texts();
   };
@@ -137,7 +137,7 @@ TEST_F(WarAttacksTest, AnAttackThatCannotBeginSaysWhyAndLeadsBackToTheMap) {
   EXPECT_TRUE(UntilHeard([] { return Shows("BUY_ENERGY_POPUP"); }));
 }
 
-TEST_F(WarAttacksTest, WhoNeverComesBackBlocksABuildingAsLongAsABattleMayLast) {
+TEST_F(WarAttacksTest, AnAbandonedAttackBlocksItsNodeForOneBattlesTime) {
   ASSERT_TRUE(GoToWar());
   const auto stateOfGate = [this] {
     bool isKnown = false;
@@ -157,8 +157,8 @@ TEST_F(WarAttacksTest, WhoNeverComesBackBlocksABuildingAsLongAsABattleMayLast) {
   EXPECT_EQ(stateOfGate(), ENodeState::AvailableToAttack);
 }
 
-// From a hero's screen he may have gone to another battle: the way back to the map then loads it anew.
-TEST_F(WarAttacksTest, WhoHasFoughtElsewhereMeanwhileReadsWhyOnTheMap) {
+// The player may have fought another battle, started from a hero's screen. Returning to the map then loads it again.
+TEST_F(WarAttacksTest, AFailedAttackIsExplainedOnTheMapAfterAnotherBattle) {
   ASSERT_TRUE(GoToWar());
   Wars()->OpenScene({});
   ASSERT_TRUE(UntilHeard([] { return Sees("ALLIANCE_WARS_INVASION"); }));
@@ -174,7 +174,7 @@ TEST_F(WarAttacksTest, WhoHasFoughtElsewhereMeanwhileReadsWhyOnTheMap) {
   EXPECT_TRUE(Reads("Others were quicker. Look at the building again!")) << Texts();
 }
 
-TEST_F(WarAttacksTest, TheWoundsOfTheDefendersShowWhileTheTeamIsChosen) {
+TEST_F(WarAttacksTest, TheTeamSelectionShowsTheDefendersWounds) {
   ASSERT_TRUE(GoToWar());
   const auto keep = Enemy("keep");
   keep->NextDefenderNodeTeam()->GetCharacters().at(0)->LostHp = 100;
@@ -187,22 +187,22 @@ TEST_F(WarAttacksTest, TheWoundsOfTheDefendersShowWhileTheTeamIsChosen) {
   EXPECT_TRUE(bars[0]->IsAlive && bars[0]->HealthBar > 0 && bars[0]->HealthBar < 1);
 }
 
-TEST_F(WarAttacksTest, HealthThatABuffGivesIsLostLast) {
+TEST_F(WarAttacksTest, DamageReducesTheHealthFromBuffsLast) {
   const auto chief = Locator().Resolve<GameItemFacade>()->GetGameItemById<GICharacter>("chief");
   GICharacterAttributeData defender(chief, {.Level = 3, .Quality = 2, .Evolution = 1});
   const float health = float(defender.Health());
   const auto overture = std::make_shared<TotemBuffData>();
-  overture->SkillId = "drum_1_overture";  // raises health by a twentieth
+  overture->SkillId = "drum_1_overture";  // increases health by 5 %
   const auto left = [&](const AllianceWarsTotemInfo::Buffs& buffs) {
     return AllianceWarsFacade::GetCharacterCurrentPercentageHp(defender, buffs);
   };
   EXPECT_FLOAT_EQ(left({overture}), 1);
   defender.LostHp = int32_t(health);
   EXPECT_FLOAT_EQ(left({overture}), (health * 1.05f - health) / (health * 1.05f));
-  EXPECT_FLOAT_EQ(left({}), 1 / health);  // who hasn't fallen keeps at least one point
+  EXPECT_FLOAT_EQ(left({}), 1 / health);  // a fighter who hasn't fallen keeps at least one point
 }
 
-TEST_F(WarAttacksTest, WhoIsKilledInABattleGoesOnWithItOrHasLostIt) {
+TEST_F(WarAttacksTest, AfterAKilledGameTheBattleIsResumedOrLost) {
   App.reset();
   BeginWar();
   for (const char* answer : {"Yes", "No"}) {
@@ -215,7 +215,7 @@ TEST_F(WarAttacksTest, WhoIsKilledInABattleGoesOnWithItOrHasLostIt) {
     if (answer == std::string("Yes")) {
       ASSERT_TRUE(UntilEnd());
       EXPECT_TRUE(End()->IsVictory);
-      EXPECT_TRUE(Wars()->LastBattleWarZone);  // here the map opens next
+      EXPECT_TRUE(Wars()->LastBattleWarZone);  // the map opens in this zone next
       EXPECT_TRUE(Leave());
       EXPECT_EQ(score().Wins, 1);
       BeginWar();  // so that the team may fight again
@@ -228,7 +228,7 @@ TEST_F(WarAttacksTest, WhoIsKilledInABattleGoesOnWithItOrHasLostIt) {
   }
 }
 
-TEST_F(WarAttacksTest, WhoseEnemyOrWarHasGoneMeanwhileReadsThatItIsOver) {
+TEST_F(WarAttacksTest, ResumingABattleOfAFinishedWarSaysThatItIsOver) {
   for (const bool isWarOver : {true, false}) {
     SCOPED_TRACE(isWarOver);
     App.reset();
@@ -257,7 +257,7 @@ struct SeenWarTest : PlayedWar {
   ~SeenWarTest() override { UnseenBattle::IsStageSeen = false; }
 };
 
-TEST_F(SeenWarTest, ATotemTellsWhatStrengthensBothSides) {
+TEST_F(SeenWarTest, ATotemListsTheBuffsOfBothSides) {
   ASSERT_TRUE(GoToWar());
   ModePlayer::Stage = "gate";
   ModePlayer::Begin("war");

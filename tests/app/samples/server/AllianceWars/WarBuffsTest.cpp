@@ -1,4 +1,4 @@
-// What strengthens the fighters of a war: its store, a gift of coins, the popups of nodes and totems.
+// Buffs for the fighters of a war: the store, donations of coins, and the popups of nodes and totems.
 #include "source/Features/AllianceWars/Buffs/AllianceWarsUpgradeBuffViewModel.h"
 #include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
 #include "source/Features/AllianceWars/Map/WarMapLoader.h"
@@ -26,7 +26,7 @@ struct WarBuffsTest : PlayedWar {
   }
 };
 
-TEST_F(WarBuffsTest, HisCoinsRaiseABoost) {
+TEST_F(WarBuffsTest, DonatedCoinsRaiseABuff) {
   ASSERT_TRUE(Enter());
   Tap("Blessings");
   Wait(1);
@@ -46,17 +46,17 @@ TEST_F(WarBuffsTest, HisCoinsRaiseABoost) {
   Tap("Give");
   ASSERT_TRUE(UntilHeard([] { return Blades()->CurrentValue == 350; })) << Texts();
   Wait();
-  EXPECT_TRUE(Reads("2/5") && Reads("150")) << Texts();  // the slider ends at the coins that are left
+  EXPECT_TRUE(Reads("2/5") && Reads("150")) << Texts();  // the slider stops at the remaining coins
   Tap("Close");
   Wait();
-  EXPECT_TRUE(Reads("50/300") && Reads("2/5")) << Texts();  // the card shows the gift, too
+  EXPECT_TRUE(Reads("50/300") && Reads("2/5")) << Texts();  // the card also shows the donation
 }
 
-TEST_F(WarBuffsTest, ACompleteBoostTakesNoMore) {
+TEST_F(WarBuffsTest, ACompleteBuffAcceptsNoCoins) {
   ASSERT_TRUE(Enter());
   Tap("Blessings");
   Wait(1);
-  Blades()->UpdateBuffPoolDonation(1500);  // as gifts of other members do
+  Blades()->UpdateBuffPoolDonation(1500);  // like donations of other members
   Wait(1);
   EXPECT_TRUE(Reads("1500/1500") && Reads("5/5")) << Texts();
   Tap("Complete");
@@ -64,22 +64,22 @@ TEST_F(WarBuffsTest, ACompleteBoostTakesNoMore) {
   EXPECT_TRUE(Reads("This blessing can't get any stronger.") && !CanTap("Give")) << Texts();
 }
 
-// The slider ends at what he has, not at what is missing.
-TEST_F(WarBuffsTest, ABoostTakesNoMoreThanItNeeds) {
+// The slider stops at the player's coins, not at the missing amount.
+TEST_F(WarBuffsTest, ABuffTakesOnlyTheCoinsThatItNeeds) {
   ASSERT_TRUE(GoToWar());
   const std::string coin = Wars()->GetCurrencyId();
   const int32_t coins = Has(coin);
   Server.World()->Of<Samples::War>().Maps["Owls"].AttackBuffsCoinDonation["buff_edge"] = 1400;
   bool isAnswered = false;
   Wars()->UpgradeAttackNodeBuff("buff_edge", coins, [&isAnswered] { isAnswered = true; }, {});
-  EXPECT_TRUE(UntilHeard([&isAnswered] { return isAnswered; }));  // what all members hear of it may come before
+  EXPECT_TRUE(UntilHeard([&isAnswered] { return isAnswered; }));  // the message to all members may arrive earlier
   EXPECT_EQ(Blades()->CurrentValue, 1500);
   EXPECT_EQ(Has(coin), coins - 100);
   EXPECT_EQ(Server.Player()->Of<Samples::Warrior>().State.CoinsDonated, 100);
 }
 
-// Other members give meanwhile, and the connection is bad.
-TEST_F(WarBuffsTest, RandomTaps) {
+// Other members donate at the same time, and the connection is unreliable.
+TEST_F(WarBuffsTest, RandomTapsAndErrorsNeverBlockTheWayHome) {
   ForEachLife(1, 20, [this](uint32_t seed) {
     std::mt19937 random(seed);
     std::string story;
@@ -103,7 +103,7 @@ TEST_F(WarBuffsTest, RandomTaps) {
   });
 }
 
-TEST_F(WarBuffsTest, TheStoreSellsGoodsToo) {
+TEST_F(WarBuffsTest, TheStoreAlsoSellsItems) {
   ASSERT_TRUE(Enter());
   Tap("AttackBuff");  // the button on the map
   Wait(1);
@@ -118,7 +118,7 @@ TEST_F(WarBuffsTest, TheStoreSellsGoodsToo) {
   EXPECT_TRUE(Sees("ALLIANCE_WARS_INVASION"));
 }
 
-TEST_F(WarBuffsTest, ANodeTellsWhichBuffsHelpIt) {
+TEST_F(WarBuffsTest, ANodeListsItsBuffs) {
   ASSERT_TRUE(Enter());
   ASSERT_TRUE(UntilHeard([] {
     const auto map = AllianceWarsStateController::GetInstance()->Owner().FindBelow<WarMapLoader>();

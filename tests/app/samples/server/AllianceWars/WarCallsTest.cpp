@@ -1,4 +1,4 @@
-// One player's calls in a war, and the answers to them.
+// One player's requests in a war, and the responses.
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Wars.h"
 #include "engine/core/Json.h"
@@ -21,13 +21,13 @@
 namespace Quib {
 namespace {
 
-// The player leads the Owls. Three alliances that nobody plays have enlisted.
+// The player leads the Owls. Three alliances without real players have enlisted.
 struct WarCallsTest : AskingGame {
   const std::string War = "war_of_the_isles", Group = "war_group";
   Engine::Ref<AllianceWarsServiceOnline> Calls;
   std::shared_ptr<AllianceWarsEventData> Event;
   int32_t Popups = 0;
-  bool DoesListen = false;  // whether news of the war can come
+  bool DoesListen = false;  // whether realtime messages of the war can arrive
 
   void SetUp() override {
     AskingGame::SetUp();
@@ -69,7 +69,7 @@ struct WarCallsTest : AskingGame {
   }
 };
 
-TEST_F(WarCallsTest, ALeaderLeadsHisAllianceThroughAWar) {
+TEST_F(WarCallsTest, ALeaderCanTakeAnAllianceThroughAWar) {
   Evaluate();
   EXPECT_EQ(Answer(), "Enlistment");
   Calls->Enlist(War, Tells("done"), Tells("refused"));
@@ -101,7 +101,8 @@ TEST_F(WarCallsTest, ALeaderLeadsHisAllianceThroughAWar) {
   EXPECT_EQ(Answer(), "taken");
   EXPECT_TRUE(Node("keep").DefenderTeams.empty());
   EXPECT_EQ(Server.Player()->Of<Samples::Warrior>().State.CoinsDonated, 120);
-  // Beside `Event` the game has its own war, which learns of all this only by news and blocks the same characters.
+  // The game has a war of its own besides `Event`. It learns about all this only from realtime messages, and blocks the
+  // same characters.
   EXPECT_TRUE(UntilHeard([&] { return !gadgets->IsBlockedToon("chief"); }));
 
   Calls->GetWarLog(
@@ -113,7 +114,7 @@ TEST_F(WarCallsTest, ALeaderLeadsHisAllianceThroughAWar) {
   EXPECT_EQ(Answer(), "2601");
 }
 
-TEST_F(WarCallsTest, WhoDefendsIsBlockedHoweverTheNewsCome) {
+TEST_F(WarCallsTest, DefendersAreBlockedWhateverTheOrderOfMessages) {
   Server.World()->Of<Samples::War>().Alliances = {"Foxes", "Owls"};
   BeginNextPhase();
   Evaluate();
@@ -130,15 +131,15 @@ TEST_F(WarCallsTest, WhoDefendsIsBlockedHoweverTheNewsCome) {
   const std::string me = AccountSystem::Instance().Owner();
   hear("keep", 10'000, me, "chief");
   hear("gate", 12'000, me, "judge");
-  hear("keep", 11'000, "", "");  // late news from before the move to the gate
+  hear("keep", 11'000, "", "");  // a late message from before the move to the gate
   EXPECT_TRUE(gadgets->IsBlockedToon("judge"));
   EXPECT_FALSE(gadgets->IsBlockedToon("chief"));
-  Load();  // nobody defends the gate any more, but the news of that were lost
+  Load();  // nobody defends the gate any more, but the message about that was lost
   EXPECT_EQ(Answer(), "loaded");
   EXPECT_FALSE(gadgets->IsBlockedToon("judge"));
 }
 
-TEST_F(WarCallsTest, ScoresAndRewardsComeAtTheEnd) {
+TEST_F(WarCallsTest, ScoresAndRewardsFollowAtTheEndOfTheWar) {
   Server.World()->Of<Samples::War>().Alliances = {"Foxes", "Owls"};
   for (int32_t i = 0; i < 2; ++i) BeginNextPhase();
   {
@@ -178,7 +179,7 @@ TEST_F(WarCallsTest, ScoresAndRewardsComeAtTheEnd) {
   EXPECT_EQ(claim(), "6");  // the rewards of the first place, and of the first milestone
 }
 
-TEST_F(WarCallsTest, NewsThatCameBeforeAnOlderStateCountInIt) {
+TEST_F(WarCallsTest, MessagesNewerThanAReceivedStateAreAppliedToIt) {
   Server.World()->Of<Samples::War>().Alliances = {"Foxes", "Owls"};
   BeginNextPhase();
   Evaluate();
@@ -190,7 +191,7 @@ TEST_F(WarCallsTest, NewsThatCameBeforeAnOlderStateCountInIt) {
     Told += "heard";
     if (Event->StateData()) Node(message.NodeId).Take(*message.NodeState, message.Timestamp);
   });
-  const auto isCalm = [this] {  // else the facade's own requests would have the news repeated, too
+  const auto isCalm = [this] {  // otherwise the facade's own requests would cause the messages to be sent again, too
     const auto wars = Locator().Resolve<AllianceWarsFacade>();
     return DoesListen && wars->EventStatus == EAllianceWarsStatus::AVAILABLE;
   };
@@ -204,7 +205,7 @@ TEST_F(WarCallsTest, NewsThatCameBeforeAnOlderStateCountInIt) {
   EXPECT_EQ(Answer(), "loadedheard");
   EXPECT_EQ(Node("gate").Defender, "ben");
 
-  news->Start(Samples::ChannelOf("Bears"));  // for another alliance: the old channel is left
+  news->Start(Samples::ChannelOf("Bears"));  // another alliance's channel replaces the old one
   EXPECT_TRUE(UntilHeard([&] { return Server.Channel.Listeners(channel) == 0; }));
 }
 

@@ -1,4 +1,4 @@
-// A finger on the war's map, and the screens over it.
+// Moving and tapping the war's map, and the screens over it.
 #include "engine/render/Camera.h"
 #include "source/Features/AllianceWars/Camera/FollowedZoom.h"
 #include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
@@ -28,7 +28,7 @@ struct WarCameraTest : PlayedWar {
   bool EnterInvasion() {
     return Enter() && UntilHeard([] { return Sees("ALLIANCE_WARS_INVASION") && Level() == EZoomLevel::Far; }) && Rest();
   }
-  bool ComesHome() {  // and the scene of the town is loaded
+  bool ComesHome() {  // also waits until the town's scene is loaded
     return GoHome() && App->FramesUntil(
                            [] {
                              return State() == GameState::Home && IsHome() &&
@@ -36,7 +36,7 @@ struct WarCameraTest : PlayedWar {
                            },
                            3000);
   }
-  static bool Rest() {  // until the camera stands, and taps count again
+  static bool Rest() {  // waits until the camera has stopped and taps are accepted again
     Wait(1);
     return !FollowedZoom::Camera()->IsZooming();
   }
@@ -65,13 +65,13 @@ struct WarCameraTest : PlayedWar {
   }
 };
 
-TEST_F(WarCameraTest, ATapLeadsToTheZoneThatWasMeantAndThereToItsNodes) {
+TEST_F(WarCameraTest, ATapOpensTheTappedZoneAndThenItsNodes) {
   ASSERT_TRUE(GoToWar());
   for (const float aspect : {16.0f / 9, 4.0f / 3}) {
     SCOPED_TRACE(aspect);
     Engine::Device().ScreenWidth = int32_t(float(Engine::Device().ScreenHeight) * aspect);
     ASSERT_TRUE(EnterInvasion()) << Texts();
-    TapAt(PlaceOf("forge"));  // from afar no node can be tapped
+    TapAt(PlaceOf("forge"));  // nodes can't be tapped when zoomed out
     ASSERT_TRUE(Rest());
     EXPECT_EQ(OpenedNode(), "");
     Tap("Zoom");
@@ -97,7 +97,7 @@ TEST_F(WarCameraTest, ATapLeadsToTheZoneThatWasMeantAndThereToItsNodes) {
   }
 }
 
-TEST_F(WarCameraTest, TheGroundFollowsTheFingerAndGlidesOn) {
+TEST_F(WarCameraTest, TheMapFollowsTheFingerAndKeepsGliding) {
   ASSERT_TRUE(GoToWar());
   for (const float aspect : {16.0f / 9, 4.0f / 3}) {
     SCOPED_TRACE(aspect);
@@ -113,7 +113,7 @@ TEST_F(WarCameraTest, TheGroundFollowsTheFingerAndGlidesOn) {
     const Vector2 node = PlaceOf("well");
     const Vector2 aside = node + Vector2{-80, 40};
     drag(node, aside);
-    // The map lags by the first steps, which might still have been a tap.
+    // The map doesn't follow the first steps, because they could still be a tap.
     EXPECT_LT((PlaceOf("well") - aside).Length(), 12);
     Input::Release();
     App->Frames(2);
@@ -138,7 +138,7 @@ TEST_F(WarCameraTest, TheGroundFollowsTheFingerAndGlidesOn) {
     App->Frames(2);
     EXPECT_EQ(OpenedNode(), "");
 
-    drag({600, 300}, Vector2{600, 300} + PlaceOfText("Log") - PlaceOf("mill"));  // drags a node below the button "Log"
+    drag({600, 300}, Vector2{600, 300} + PlaceOfText("Log") - PlaceOf("mill"));  // moves a node under the button "Log"
     Wait(0.1f);
     Input::Release();
     Wait(1);
@@ -150,7 +150,7 @@ TEST_F(WarCameraTest, TheGroundFollowsTheFingerAndGlidesOn) {
   }
 }
 
-TEST_F(WarCameraTest, ZonesTellWhatStandsOnTheMapThatIsShown) {
+TEST_F(WarCameraTest, ZonesShowTheStateOfTheVisibleMap) {
   ASSERT_TRUE(GoToWar());
   ASSERT_TRUE(EnterInvasion());
   const auto seesZones = [] {
@@ -177,7 +177,7 @@ TEST_F(WarCameraTest, ZonesTellWhatStandsOnTheMapThatIsShown) {
   const auto before = Wars()->GetWarGroupStateInfo();
   EXPECT_TRUE(UntilHeard([&] { return Enemy("keep")->NumberOfDefeats + Enemy("gate")->NumberOfDefeats > 0; }));
   EXPECT_TRUE(seesZones()) << Texts();
-  for (int32_t way = 0; way < 2; ++way) {  // there and back while the bars still sink
+  for (int32_t way = 0; way < 2; ++way) {  // there and back while the bars are still moving
     Tap("Zoom");
     ASSERT_TRUE(Rest());
   }
@@ -192,12 +192,12 @@ TEST_F(WarCameraTest, ZonesTellWhatStandsOnTheMapThatIsShown) {
 
   Tap("Defend");
   EXPECT_TRUE(App->FramesUntil([] { return Controller::GetInstance()->IsWarMapPlayerView(); }));
-  Morvent::UIManager::Instance().DisableLayer(2);  // closes what covers the map
+  Morvent::UIManager::Instance().DisableLayer(2);  // closes everything that covers the map
   App->Frames(2);
   EXPECT_TRUE(seesZones()) << Texts();
 }
 
-TEST_F(WarCameraTest, TheResultSaysWhoHasWonAndLetsHimGoOn) {
+TEST_F(WarCameraTest, TheResultScreenNamesTheWinnerAndCanBeClosed) {
   ASSERT_TRUE(GoToWar());
   ASSERT_TRUE(EnterInvasion());
   const auto end = [this](int32_t wins, int32_t enemyWins, int64_t lastWin) {
@@ -209,7 +209,7 @@ TEST_F(WarCameraTest, TheResultSaysWhoHasWonAndLetsHimGoOn) {
     enemy.Wins = enemyWins, enemy.LastWinTimestamp = 1000;
     Samples::BeginNextWarPhase(*world.operator->(), Server.Channel, Server.Time());
   };
-  end(7, 7, 999);  // as many victories, but reached sooner
+  end(7, 7, 999);  // the same number of victories, but reached earlier
   EXPECT_TRUE(UntilHeard([] { return Reads("Victory!") && Reads("Foxes") && Reads("7"); })) << Texts();
   EXPECT_TRUE(Reads("Both have as many victories, but yours came sooner."));
   std::string crowned;
@@ -234,8 +234,9 @@ TEST_F(WarCameraTest, TheResultSaysWhoHasWonAndLetsHimGoOn) {
   EXPECT_TRUE(App->FramesUntil([] { return Sees("ALLIANCE_WARS_CELEBRATION"); })) << Texts();
 }
 
-// Whatever is tapped while the war goes on: from afar the zones show, near by the nodes, and a way leads home.
-TEST_F(WarCameraTest, RandomTaps) {
+// Random taps during the war: zoomed out the zones must be visible, zoomed in the nodes, and there is always a way
+// home.
+TEST_F(WarCameraTest, RandomTapsAlwaysLeaveAWayHome) {
   ForEachLife(3, 60, [this](uint32_t seed) {
     std::mt19937 random(seed);
     std::string story;
@@ -254,7 +255,7 @@ TEST_F(WarCameraTest, RandomTaps) {
       if (random() % 20 == 0) Server.Spoil("/alliancewar/", Samples::Mishap::Refused), story += ", refused";
       Wait(float(random() % 8) / 10);
       if (!Sees("ALLIANCE_WARS_INVASION") || !Rest() || !Sees("ALLIANCE_WARS_INVASION")) continue;
-      if (!IsInvasion(Wars()->GetWarPhase())) continue;  // the screen of the next phase is on its way
+      if (!IsInvasion(Wars()->GetWarPhase())) continue;  // the screen of the next phase is still loading
       const bool isFar = Level() == EZoomLevel::Far;
       ASSERT_EQ(CanTap("The heart"), isFar) << story;
       ASSERT_EQ(NodeOf("forge").SceneObject().IsActiveInScene(), !isFar) << story;

@@ -1,4 +1,4 @@
-// The alliance's chat over its war: the last words alone.
+// The alliance's chat on the war's screen, which only shows the latest messages.
 #include "app/samples/server/Alliances.h"
 #include "tests/app/samples/server/AllianceWars/PlayedWar.h"
 
@@ -18,7 +18,7 @@ struct WarChatTest : PlayedWar {
   }
 };
 
-TEST_F(WarChatTest, TheLastFiftyWordsAreThere) {
+TEST_F(WarChatTest, TheLastFiftyMessagesAreShown) {
   ASSERT_TRUE(GoToWar());
   Say(0, 60);
   Wars()->OpenScene({});

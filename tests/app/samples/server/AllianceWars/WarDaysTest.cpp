@@ -1,4 +1,4 @@
-// Days at war on which anything may go wrong. See RandomDays.
+// Random days in a war with random errors. See RandomDays.
 #include "app/samples/server/Wars.h"
 #include "protocol/player_gadgets.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
@@ -48,13 +48,13 @@ struct WarDaysTest : RandomDays {
     Fight("war");
     UnseenBattle::Decide = {};
   }
-  void Refresh() override {  // as the war's map does
+  void Refresh() override {  // like the war's map
     Wars()->Evaluate({}, {}, true);
     Settle();
   }
 
   std::string Seen() override {
-    if (!Locator().Resolve<AllianceWarsFacade>(true)) return "nothing";  // the game is starting anew
+    if (!Locator().Resolve<AllianceWarsFacade>(true)) return "nothing";  // the game is restarting
     const auto war = Wars()->GetWarGroupStateInfo();
     if (!war) {
       Wars()->Evaluate({}, {}, false);
@@ -83,7 +83,7 @@ struct WarDaysTest : RandomDays {
   }
 };
 
-TEST_F(WarDaysTest, WhateverHappensHeSeesTheWarAsItIs) {
+TEST_F(WarDaysTest, AfterRandomActionsAndErrorsTheWarMatchesTheServer) {
   Live("/alliancewar/", {"fight", "fight", "fight", "flee", "wait", "give", "claim", "reset"});
   if (getenv("LONG_RUNS")) Live("/battle/finish", {"fight", "fight", "flee", "give"});
 }

@@ -1,4 +1,4 @@
-// The war's log is read page by page, while news ask for it again.
+// Loading the war's log page by page, while realtime messages request it again.
 #include "protocol/war_battles.h"
 #include "source/Features/AllianceWars/AllianceWarsWarLog.h"
 #include "tests/app/samples/server/AllianceWars/PlayedWar.h"
@@ -8,7 +8,7 @@ namespace {
 
 struct WarLogReadingTest : PlayedWar {};
 
-TEST_F(WarLogReadingTest, WhoWaitsForARefusedReadingHasTheNextOne) {
+TEST_F(WarLogReadingTest, AfterAFailedRequestTheNextOneLoadsTheLog) {
   ASSERT_TRUE(GoToWar());
   int32_t told = 0;
   Wars()->OnWarLogUpdatedEvent.Add([&told](const auto&) { ++told; });
@@ -21,7 +21,7 @@ TEST_F(WarLogReadingTest, WhoWaitsForARefusedReadingHasTheNextOne) {
   EXPECT_EQ(Server.Count("/alliancewar/log"), 3);
 }
 
-TEST_F(WarLogReadingTest, WhatHappensWhileTheLogIsReadComesIntoItToo) {
+TEST_F(WarLogReadingTest, EventsDuringTheLoadingOfTheLogAreIncluded) {
   ASSERT_TRUE(GoToWar());
   std::vector<size_t> lines;
   Wars()->OnWarLogUpdatedEvent.Add([&](const auto& entries) { lines.push_back(entries.size()); });
@@ -38,7 +38,7 @@ TEST_F(WarLogReadingTest, WhatHappensWhileTheLogIsReadComesIntoItToo) {
     gift.LogType = int32_t(EAllianceWarEntryType::PlayerDonation);
     gift.AllianceId = "Owls";
   }
-  for (int32_t i = 0; i < 2; ++i) Wars()->UpdateWarLog();  // as news of the war do
+  for (int32_t i = 0; i < 2; ++i) Wars()->UpdateWarLog();  // as realtime messages of the war do
   Server.HoldBack("/alliancewar/log", 0);
   EXPECT_TRUE(UntilHeard([&] { return lines == std::vector<size_t>{0, 1}; }));
 }

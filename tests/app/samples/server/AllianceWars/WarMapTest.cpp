@@ -15,7 +15,7 @@
 namespace Quib {
 namespace {
 
-// The places and connections of the map's nodes.
+// Returns the positions and connections of the map's nodes.
 std::string PlacesOn(const WarMapConfig& map) {
   std::map<std::string, std::string> places;
   for (const auto& band : map.GetDistributionTemplate()->Bands) {
@@ -33,8 +33,8 @@ std::string PlacesOn(const WarMapConfig& map) {
   return text;
 }
 
-// Whoever moves a band in war_island.scene exports it anew.
-TEST(WarIslandTest, IsFoughtForAsItWasLaidOut) {
+// If this fails after a band was moved in war_island.scene, export the map again.
+TEST(WarIslandTest, TheExportedMapMatchesTheAuthoredScene) {
   Morvent::AddFramework();
   Engine::Application app({.FirstScene = "war_island"});
   app.Start();
@@ -75,8 +75,8 @@ TEST_F(WarMapTest, ATappedNodeOpensItsPopup) {
   }
 }
 
-// The town waits for the end of the loading screen.
-TEST_F(WarMapTest, ALinkHomeLeadsIntoATownThatHasItsNames) {
+// The town must wait until the loading screen has closed.
+TEST_F(WarMapTest, ALinkHomeShowsTheTownWithItsLabels) {
   ASSERT_TRUE(GoToWar());
   ASSERT_TRUE(Enter());
   DeepLinkManager::Instance().OpenInternalLink("fablorn://uistate?state=HOME");
@@ -86,7 +86,7 @@ TEST_F(WarMapTest, ALinkHomeLeadsIntoATownThatHasItsNames) {
   EXPECT_TRUE(Reads("BANKS")) << Texts();
 }
 
-TEST_F(WarMapTest, AnOpenPopupTurnsToTheNodeThatIsAskedFor) {
+TEST_F(WarMapTest, AnOpenPopupSwitchesToTheRequestedNode) {
   ASSERT_TRUE(GoToWar());
   ASSERT_TRUE(Enter());
   auto& screens = Morvent::UIManager::Instance();
@@ -100,8 +100,8 @@ TEST_F(WarMapTest, AnOpenPopupTurnsToTheNodeThatIsAskedFor) {
   EXPECT_TRUE(Reads("The keep") && !CanTap("Attack")) << Texts();
 }
 
-// Whatever is open, a lost connection and a new phase don't lock it, and the war on the screen is the present one.
-TEST_F(WarMapTest, APhaseEndsAndTheLineBreaksUnderWhateverIsOpen) {
+// Whatever is open, a lost connection or a new phase must not block it, and the screen must show the current war.
+TEST_F(WarMapTest, AnEndingPhaseOrLostConnectionBlocksNoOpenScreen) {
   ASSERT_TRUE(GoToWar());
   ASSERT_TRUE(Enter());
   const auto breakLine = [this] {
@@ -127,7 +127,7 @@ TEST_F(WarMapTest, APhaseEndsAndTheLineBreaksUnderWhateverIsOpen) {
   EXPECT_TRUE(GoHome()) << Texts();
 }
 
-TEST_F(WarMapTest, TheBarOnTopCountsHisWarCoins) {
+TEST_F(WarMapTest, TheTopBarShowsThePlayersWarCoins) {
   ASSERT_TRUE(GoToWar());
   ASSERT_TRUE(Enter());
   EXPECT_TRUE(App->FramesUntil([] { return Reads("500"); })) << Texts();
@@ -136,7 +136,7 @@ TEST_F(WarMapTest, TheBarOnTopCountsHisWarCoins) {
   EXPECT_TRUE(UntilHeard([] { return Reads("577"); })) << Texts();
 }
 
-TEST_F(WarMapTest, WhoHasNoHornLeftSeesWhenTheNextOneComes) {
+TEST_F(WarMapTest, WithoutHornsTheTimeUntilTheNextOneIsShown) {
   ASSERT_TRUE(GoToWar());
   ASSERT_TRUE(Enter());
   {
@@ -144,22 +144,22 @@ TEST_F(WarMapTest, WhoHasNoHornLeftSeesWhenTheNextOneComes) {
     auto& items = world->Players.begin()->second.Of<Samples::Inventory>().Items;
     auto& energy = items.PlayerEnergyListResponse->PlayerEnergyList[0].PlayerEnergies[1];
     energy.CurrentAmount = 0;
-    energy.LastUpdate = Server.Time() - 105'000;  // each takes two minutes
+    energy.LastUpdate = Server.Time() - 105'000;  // each takes two minutes to refill
   }
   Locator().Resolve<ClientServices>()->Get<GameEnergyService>()->RequestUpdatedPlayerEnergy();
-  const auto horns = [] { return Texts().substr(0, Texts().find(' ')); };  // the first that is read
+  const auto horns = [] { return Texts().substr(0, Texts().find(' ')); };  // the first text on the screen
   EXPECT_TRUE(UntilHeard([&] { return horns().ends_with("s"); })) << Texts();
   EXPECT_TRUE(App->FramesUntil([&] { return horns() == "1/15"; }, 1500)) << Texts();
 }
 
-TEST_F(WarMapTest, NothingRemainsOfAVisit) {
+TEST_F(WarMapTest, AVisitLeavesNoListeners) {
   ASSERT_TRUE(GoToWar());
   const auto visit = [this] {
     EXPECT_TRUE(Enter());
     Wait(1);
     EXPECT_TRUE(GoHome());
     Wait(1);
-    size_t buffs = 0;  // listeners to the buffs, which outlive each reading of the war
+    size_t buffs = 0;  // the listeners to the buffs, which still exist after the war was reloaded
     const auto war = Wars()->GetCurrentEventData();
     for (const auto& side : {war->GetPlayerBuffCache(), war->GetEnemyBuffCache()}) {
       for (const auto& buff : side->GetDefenseBuffs()) buffs += buff->OnBuffContributionChanged.Count();

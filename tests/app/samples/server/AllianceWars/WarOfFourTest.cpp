@@ -1,4 +1,4 @@
-// A war of four alliances, three of which nobody plays.
+// A war of four alliances, three of which have no real players.
 #include "app/samples/server/WarDeeds.h"
 #include "protocol/saved_teams.h"
 #include "source/Features/AllianceWars/AllianceWarsWarLog.h"
@@ -16,7 +16,7 @@ struct WarOfFourTest : PlayedWar {
   }
 };
 
-TEST_F(WarOfFourTest, WhoEnlistsMeetsThreeOthers) {
+TEST_F(WarOfFourTest, AnEnlistedAllianceMeetsThreeOthers) {
   ASSERT_TRUE(Join());
   Wars()->Enlist({}, {});
   ASSERT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Enlisted; }));
@@ -34,7 +34,7 @@ TEST_F(WarOfFourTest, WhoEnlistsMeetsThreeOthers) {
   }
 }
 
-TEST_F(WarOfFourTest, TheirAttacksAreSeenOnHisMapAndInHisLog) {
+TEST_F(WarOfFourTest, OthersAttacksAppearOnTheMapAndInTheLog) {
   ASSERT_TRUE(Join());
   Samples::EnlistOthers(*Server.World());
   Wars()->Enlist({}, {});

@@ -8,7 +8,7 @@ namespace {
 
 struct WarOverviewTest : PlayedWar {};
 
-TEST_F(WarOverviewTest, EachPageTellsOfTheWar) {
+TEST_F(WarOverviewTest, EachPageDescribesTheWar) {
   ASSERT_TRUE(GoToWar());
   Server.Player().Of<Samples::Warrior>()->State.IndividualScore->SuccessfulDefenses = 37;
   Wars()->OpenScene({});
@@ -52,8 +52,8 @@ TEST_F(WarOverviewTest, EachPageTellsOfTheWar) {
   EXPECT_TRUE(Sees("ALLIANCE_WARS_INVASION"));
 }
 
-// The wheel doesn't turn for ever, and whoever opens the page again has the score asked for again.
-TEST_F(WarOverviewTest, ALostScoreIsAskedForAgain) {
+// The loading animation must end, and opening the page again must request the score again.
+TEST_F(WarOverviewTest, AScoreThatFailedToLoadIsRequestedAgain) {
   ASSERT_TRUE(GoToWar());
   Wars()->OpenScene({});
   ASSERT_TRUE(UntilHeard([] { return Sees("ALLIANCE_WARS_INVASION") && !Shows("LOADING_01"); }));

@@ -22,7 +22,7 @@ struct WarRoadTest : PlayedWar {
     Wars()->OpenScene({});
     return ComesTo(screen);
   }
-  bool Celebrate() {  // from the first invasion on
+  bool Celebrate() {  // starting from the first invasion
     for (int32_t invasion = 1; invasion <= 3; ++invasion) BeginNextPhase();
     for (auto flag : {EStateFlags::SkipInvasionResult1, EStateFlags::SkipInvasionResult2})
       Controller::SetFlagActive(flag);
@@ -33,7 +33,7 @@ struct WarRoadTest : PlayedWar {
   }
 };
 
-TEST_F(WarRoadTest, FromTheEnlistmentToTheRewards) {
+TEST_F(WarRoadTest, AWholeWarCanBePlayedByTaps) {
   std::ostringstream told;
   std::string texts;
   Samples::WalkThroughWar(Server, [&texts] { texts += Texts(); }, told);
@@ -42,7 +42,7 @@ TEST_F(WarRoadTest, FromTheEnlistmentToTheRewards) {
   EXPECT_TRUE(texts.find("Nobody could stand up to your alliance.") != std::string::npos) << texts;
 }
 
-TEST_F(WarRoadTest, AMemberSeesWhyHeCantEnlistIt) {
+TEST_F(WarRoadTest, AMemberSeesWhyHeCannotEnlistTheAlliance) {
   for (auto& member : Server.World()->Of<Samples::Alliances>().ById["Foxes"].Facts.Players) {
     if (member.Role != 0) member.Level = 2;
   }
@@ -71,7 +71,7 @@ TEST_F(WarRoadTest, ARefusedEnlistmentCanBeTriedAgain) {
   EXPECT_TRUE(Reads("You are in!"));
 }
 
-// An older answer, which knows nothing of it, may come in between.
+// An older response without the enlistment may arrive in between.
 TEST_F(WarRoadTest, AnAllianceIsEnlistedOnceHoweverLongItTakes) {
   ASSERT_TRUE(Join());
   ASSERT_TRUE(Enter("ALLIANCE_WARS_ENLIST"));
@@ -83,7 +83,7 @@ TEST_F(WarRoadTest, AnAllianceIsEnlistedOnceHoweverLongItTakes) {
   EXPECT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Enlisted; }));
 }
 
-TEST_F(WarRoadTest, AnEnlistmentAlsoCountsForWhatWasReadMeanwhile) {
+TEST_F(WarRoadTest, AnEnlistmentAlsoAppliesToDataLoadedMeanwhile) {
   ASSERT_TRUE(Join());
   EngineRequestExecutor::TransferTimeoutSeconds = 60;
   Server.Alter([](Client::TBase& told) {
@@ -104,7 +104,7 @@ TEST_F(WarRoadTest, AnEnlistmentAlsoCountsForWhatWasReadMeanwhile) {
   EXPECT_TRUE(UntilHeard([&isDone] { return isDone; }));
 }
 
-TEST_F(WarRoadTest, NoWheelTurnsForRewardsThatCantBeKnown) {
+TEST_F(WarRoadTest, UnavailableRewardsShowNoLoadingAnimation) {
   const auto isLoading = [] {
     const auto maps = Engine::Scenes::FindAll<AllianceWarsMapsPreviewItemViewModel>();
     return std::ranges::any_of(maps, [](const auto* map) { return map->IsLoadingRewards.Value(); });
@@ -117,10 +117,10 @@ TEST_F(WarRoadTest, NoWheelTurnsForRewardsThatCantBeKnown) {
   ASSERT_TRUE(ComesTo("ALLIANCE_WARS_ENLIST")) << Texts();
   EXPECT_TRUE(UntilHeard([&] { return !isLoading(); }));
   const int32_t asked = Server.Count("/infobutton/listHashInfo"), read = Server.Count("/alliancewar/evaluate");
-  Wars()->Evaluate({}, {}, true);  // as the game does from time to time
+  Wars()->Evaluate({}, {}, true);  // the game does this regularly
   ASSERT_TRUE(UntilHeard([&] { return Server.Count("/alliancewar/evaluate") > read; }));
   Wait(1);
-  EXPECT_EQ(Server.Count("/infobutton/listHashInfo"), asked);  // the failure is told once
+  EXPECT_EQ(Server.Count("/infobutton/listHashInfo"), asked);  // the failure is shown only once
   EXPECT_FALSE(CanTap("OK")) << Texts();
   Server.Heal();
   ASSERT_TRUE(GoHome());
@@ -135,7 +135,7 @@ TEST_F(WarRoadTest, NoWheelTurnsForRewardsThatCantBeKnown) {
   EXPECT_TRUE(Sees("ALLIANCE_WARS_ENLIST") && Reads("150")) << Texts();
 }
 
-TEST_F(WarRoadTest, WhoMissesTheEnlistmentIsToldAndLedHome) {
+TEST_F(WarRoadTest, AMissedEnlistmentShowsAMessageAndLeadsHome) {
   ASSERT_TRUE(Join());
   ASSERT_TRUE(Enter("ALLIANCE_WARS_ENLIST"));
   {
@@ -150,7 +150,7 @@ TEST_F(WarRoadTest, WhoMissesTheEnlistmentIsToldAndLedHome) {
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }, 3000)) << Texts();
 }
 
-TEST_F(WarRoadTest, RewardsAreClaimedOnceWhateverTheLineDoes) {
+TEST_F(WarRoadTest, RewardsAreClaimedOnceDespiteConnectionErrors) {
   ASSERT_TRUE(GoToWar());
   ASSERT_TRUE(Enter("ALLIANCE_WARS_INVASION"));
   ASSERT_TRUE(Celebrate());
@@ -162,7 +162,7 @@ TEST_F(WarRoadTest, RewardsAreClaimedOnceWhateverTheLineDoes) {
   const int32_t before = Has(Wars()->GetCurrencyId());
   Tap("War rewards");
   ASSERT_TRUE(ComesTo("ALLIANCE_WARS_CELEBRATION_REWARDS")) << Texts();
-  EXPECT_TRUE(UntilHeard([] { return Sees("REWARD_SYSTEM_POPUP"); })) << Texts();  // opens without a tap, too
+  EXPECT_TRUE(UntilHeard([] { return Sees("REWARD_SYSTEM_POPUP"); })) << Texts();  // also opens without a tap
   EXPECT_GT(Has(Wars()->GetCurrencyId()), before);
   ASSERT_TRUE(UntilHeard([] { return CanTap("Continue"); }));
   Tap("Continue");
@@ -171,13 +171,13 @@ TEST_F(WarRoadTest, RewardsAreClaimedOnceWhateverTheLineDoes) {
   EXPECT_TRUE(Reads("You have your rewards. Make your heroes stronger for the next war!") && !CanTap("War rewards"))
       << Texts();
   BeginNextPhase();
-  Wars()->Evaluate({}, {}, true);  // as the game does when a phase is over
+  Wars()->Evaluate({}, {}, true);  // the game does this at the end of a phase
   EXPECT_TRUE(UntilHeard([] { return IsHome(); })) << Texts();
 }
 
-// Something comes while the answer to his claim is lost: the rewards, or gold from elsewhere. Only the server knows
-// which.
-TEST_F(WarRoadTest, WhoseClaimIsLostHasHisRewardsInTheEnd) {
+// The player receives something while the response to the claim is lost: either the rewards, or gold from elsewhere.
+// Only the server knows which.
+TEST_F(WarRoadTest, AClaimWhoseResponseIsLostStillGivesTheRewards) {
   for (const bool isGiven : {true, false}) {
     SCOPED_TRACE(isGiven);
     Server.Player()->Of<Samples::Warrior>() = {};
@@ -205,8 +205,8 @@ TEST_F(WarRoadTest, WhoseClaimIsLostHasHisRewardsInTheEnd) {
   }
 }
 
-// The war goes on meanwhile, and the connection is bad.
-TEST_F(WarRoadTest, RandomTaps) {
+// The war continues meanwhile, and the connection is unreliable.
+TEST_F(WarRoadTest, RandomTapsDuringAWarBlockNothing) {
   ForEachLife(3, 60, [this](uint32_t seed) {
     std::mt19937 random(seed);
     std::string story;
@@ -215,7 +215,7 @@ TEST_F(WarRoadTest, RandomTaps) {
       if (State() == GameState::Home) {
         Server.Heal();
         ASSERT_TRUE(GoHome()) << story << ": " << Texts();
-        bool isOut = false;  // the player takes no part in this war
+        bool isOut = false;  // the player's alliance isn't in this war
         Wars()->OpenScene([&isOut] { isOut = true; });
         App->FramesUntil([&] { return isOut || (State() == GameState::AllianceWars && Controller::GetInstance()); });
       }
@@ -234,7 +234,7 @@ TEST_F(WarRoadTest, RandomTaps) {
   });
 }
 
-TEST_F(WarRoadTest, TheOtherMapComesBehindTheClouds) {
+TEST_F(WarRoadTest, CloudsCoverTheChangeOfMaps) {
   ASSERT_TRUE(GoToWar());
   ASSERT_TRUE(Enter("ALLIANCE_WARS_INVASION"));
   for (const char* side : {"Defend", "Attack"}) {
@@ -248,7 +248,7 @@ TEST_F(WarRoadTest, TheOtherMapComesBehindTheClouds) {
   }
 }
 
-TEST_F(WarRoadTest, TheChatGivesBackWhatItHasCovered) {
+TEST_F(WarRoadTest, ClosingTheChatRestoresTheScreenBelow) {
   ASSERT_TRUE(GoToWar());
   ASSERT_TRUE(Enter("ALLIANCE_WARS_INVASION"));
   for (const char* popup : {"ALLIANCE_WARS_WAR_LOG", ""}) {

@@ -1,4 +1,4 @@
-// The war's scene as the player comes to it, sees its phases go by, and leaves it.
+// Opening the war's scene, its phases, and leaving it.
 #include "engine/audio/Audio.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
@@ -31,7 +31,7 @@ TEST_F(WarSceneTest, EachPhaseHasItsScreenAndEachResultIsShownOnce) {
   ModePlayer::Team = {"wall", "mend"};
   ModePlayer::ChooseTeam();
   ASSERT_TRUE(App->FramesUntil([] { return Shows("CONFIRMATION_POPUP"); }));
-  ModePlayer::GiveUp();  // he leaves open whether others shall come along
+  ModePlayer::GiveUp();  // leaves the confirmation popup open
   BeginNextPhase();
   ASSERT_TRUE(ComesTo("ALLIANCE_WARS_INVASION_RESULT")) << Texts();
   const auto tellsTheOutcome = [](const Engine::AudioSource* source) {
@@ -53,8 +53,9 @@ TEST_F(WarSceneTest, EachPhaseHasItsScreenAndEachResultIsShownOnce) {
   EXPECT_FALSE(Controller::GetInstance());
 }
 
-// An invasion ends during his battle. The end shows its node all the same, and the next map shows how it stands there.
-TEST_F(WarSceneTest, ABattleMayOutlastItsInvasion) {
+// An invasion ends during the player's battle. The end screen must still show its node, and the next map must show the
+// node's current state.
+TEST_F(WarSceneTest, ABattleCanEndAfterItsInvasion) {
   ASSERT_TRUE(GoToWar());
   Server.HoldBack("/battle/finish", 300);
   ModePlayer::Stage = "gate";
@@ -73,7 +74,7 @@ TEST_F(WarSceneTest, ABattleMayOutlastItsInvasion) {
   EXPECT_EQ(LoggedFaults(), "");
 }
 
-TEST_F(WarSceneTest, ItHasAMusicOfItsOwnAndSoHasTheTownAfterwards) {
+TEST_F(WarSceneTest, TheWarHasItsOwnMusicAndTheTownsReturnsAfterwards) {
   const auto plays = [](std::string_view music) {
     std::string heard;
     for (const auto* source : Engine::AudioSource::All()) {
@@ -88,7 +89,7 @@ TEST_F(WarSceneTest, ItHasAMusicOfItsOwnAndSoHasTheTownAfterwards) {
   EXPECT_TRUE(App->FramesUntil([&] { return plays("music_town_bg_loop"); }));
 }
 
-TEST_F(WarSceneTest, WhereThereIsNoWarHeIsToldAndLedHome) {
+TEST_F(WarSceneTest, WithoutAWarAMessageLeadsHome) {
   for (const char* answer : {"OK", "Close", ""}) {
     SCOPED_TRACE(answer);
     Locator().Resolve<QuibStateManager>()->RequestStateChange(GameState::AllianceWars);  // the player is in no alliance
@@ -99,7 +100,7 @@ TEST_F(WarSceneTest, WhereThereIsNoWarHeIsToldAndLedHome) {
   }
 }
 
-TEST_F(WarSceneTest, AWarThatCantBeReadLeadsHome) {
+TEST_F(WarSceneTest, AWarThatFailsToLoadLeadsHome) {
   ASSERT_TRUE(GoToWar());
   Server.Spoil("/alliancewar/getstate", Samples::Mishap::Refused);
   ASSERT_TRUE(Enter());
@@ -108,8 +109,8 @@ TEST_F(WarSceneTest, AWarThatCantBeReadLeadsHome) {
   EXPECT_EQ(State(), GameState::Home);
 }
 
-TEST_F(WarSceneTest, ALineThatWasBrokenLocksHimOnlyUntilTheWarIsReadAnew) {
-  ASSERT_TRUE(Join());  // alliances still enlist
+TEST_F(WarSceneTest, ALostConnectionBlocksOnlyUntilTheWarIsReloaded) {
+  ASSERT_TRUE(Join());  // the enlistment isn't over yet
   ASSERT_TRUE(Enter());
   ASSERT_TRUE(ComesTo("ALLIANCE_WARS_ENLIST"));
   for (const bool isRefused : {false, true}) {
@@ -121,14 +122,14 @@ TEST_F(WarSceneTest, ALineThatWasBrokenLocksHimOnlyUntilTheWarIsReadAnew) {
   }
 }
 
-TEST_F(WarSceneTest, AnotherWarIsSeenFromItsBeginning) {
+TEST_F(WarSceneTest, ANewWarStartsWithItsFirstScreen) {
   ASSERT_TRUE(GoToWar());
   ASSERT_TRUE(Enter());
   ASSERT_TRUE(ComesTo("ALLIANCE_WARS_INVASION"));
   Controller::SetFlagActive(EStateFlags::EndWarRewardsClaimed);
   Controller::SetFlagActive(EStateFlags::SkipMatchup);
   EXPECT_TRUE(Controller::IsFlagActive(EStateFlags::EndWarRewardsClaimed));
-  // As if the flags belonged to another war.
+  // Simulates flags that were stored for another war.
   PlayerPrefsPersistenceService::SetInt(EPersistentDataKey::AllianceWarsEventHash, 1);
   BeginNextPhase();
   ASSERT_TRUE(ComesTo("ALLIANCE_WARS_INVASION_RESULT"));
@@ -141,7 +142,7 @@ struct Follower : Engine::Object {
   FollowedNode Node{Engine::Bind(this, [this] { ++Changes; })};
 };
 
-TEST_F(WarSceneTest, AScreenKeepsItsNodeThroughNewerWars) {
+TEST_F(WarSceneTest, AScreenKeepsItsNodeWhenTheWarIsReloaded) {
   ASSERT_TRUE(GoToWar());
   Follower screen;
   EXPECT_FALSE(screen.Node);
@@ -158,7 +159,7 @@ TEST_F(WarSceneTest, AScreenKeepsItsNodeThroughNewerWars) {
   screen.Node.Leave();
   Enemy("gate")->OnChanged.Raise(*Enemy("gate"));
   EXPECT_EQ(screen.Changes, 1);
-  screen.Node.Follow({});  // the popup comes back without a context
+  screen.Node.Follow({});  // the popup returns without a context
   EXPECT_EQ(&*screen.Node, Enemy("gate").Get());
 
   Owls()->LeaveDisbandAlliance({});

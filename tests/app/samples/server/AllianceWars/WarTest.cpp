@@ -1,4 +1,5 @@
-// The war of the Owls, ann and ben, against cat's Bears: each has a game of their own, whatever the connection does.
+// A war between the Owls, who are ann and ben, and cat's Bears. Each player has a game of his own, and connections fail
+// at random.
 #include <random>
 
 #include "app/samples/game/ModePlayer.h"
@@ -32,7 +33,7 @@ using Done = MemberGame::Done;
 // ---- A member
 
 MemberGame _game;
-bool _isRefused = false;  // the game has told of a failure
+bool _isRefused = false;  // the game has reported a failure
 Engine::Ref<AllianceWarsFacade> Wars() { return PlayedGame::Locator().Resolve<AllianceWarsFacade>(); }
 
 void Start(const std::string& folder, const std::string& server) {
@@ -64,7 +65,7 @@ std::string Maps() {
   return Shown(*war->GetPlayerMapData()) + (enemy ? Shown(*enemy) : "");
 }
 
-// What this member sees on the nodes of the open map.
+// Returns what this member sees on the nodes of the visible map.
 std::string Signs() {
   const auto controller = AllianceWarsStateController::GetInstance();
   const auto map = controller ? controller->Owner().FindBelow<WarMapLoader>() : nullptr;
@@ -83,16 +84,16 @@ std::string Signs() {
   return signs;
 }
 
-// Goes home, and from there to the war.
+// Goes home, and opens the war from there.
 std::string Enter() {
   PlayedGame::Locator().Resolve<QuibStateManager>()->RequestStateChange(GameState::Home);
   _game.GoHome();
-  _game.Until([] { return !AllianceWarsStateController::GetInstance(); });  // the town has to be there first
+  _game.Until([] { return !AllianceWarsStateController::GetInstance(); });  // the town must be loaded first
   Wars()->OpenScene({});
   return _game.Until([] { return Signs() != "no map"; }) ? "done" : Signs() + _game.Texts();
 }
 
-// A failure that the game tells counts as a refusal.
+// A failure that the game shows counts as a refusal.
 std::string Ask(const std::function<void(Done done)>& call) {
   bool isDone = false;
   _isRefused = false;
@@ -101,7 +102,7 @@ std::string Ask(const std::function<void(Done done)>& call) {
   return isDone ? "done" : "refused";
 }
 
-// Fights, and goes back to the war.
+// Fights a battle and returns to the war.
 std::string Attack(const std::string& nodeId, const std::string& attacker) {
   const auto map = [] {
     const auto war = Wars()->GetWarGroupStateInfo();
@@ -116,7 +117,7 @@ std::string Attack(const std::string& nodeId, const std::string& attacker) {
   _isRefused = false;
   ModePlayer::Begin("war");
   bool isOver = false;
-  int32_t framesAlone = 0;  // a character who has fought already can't be chosen, so the team stays empty
+  int32_t framesAlone = 0;  // a character who has already fought can't be selected, so the team stays empty
   const auto isRefused = [&] {
     const auto& team = *PlayedGame::Locator().Resolve<TeamSelectionFacade>()->GetPlayerTeam();
     framesAlone = PlayedGame::Shows("SET_ATTACKERS") && team.GetNumberOfCharacters() == 0 ? framesAlone + 1 : 0;
@@ -129,7 +130,7 @@ std::string Attack(const std::string& nodeId, const std::string& attacker) {
   return end->IsVictory ? "won" : "lost";
 }
 
-// Joins that alliance or, for "", leaves the own one, as the screens do.
+// Joins that alliance, or leaves the current one for "", like the screens.
 std::string Move(const std::string& allianceId) {
   const auto alliances = PlayedGame::Locator().Resolve<AllianceFacade>();
   allianceId.empty() ? alliances->LeaveDisbandAlliance({}) : alliances->JoinAlliance(allianceId, {}, {});
@@ -196,7 +197,7 @@ std::string Do(const std::string& command) {
 }
 [[maybe_unused]] const auto* _member = testing::AddGlobalTestEnvironment(new Member::Home(&Start, &Do));
 
-// ---- What the server has
+// ---- The server's data
 
 std::string Saved(Samples::SampleServer& server, std::initializer_list<const char*> alliances) {
   auto world = server.World();
@@ -213,7 +214,7 @@ std::string Saved(Samples::SampleServer& server, std::initializer_list<const cha
   }
   return shown;
 }
-// The opponent in the present invasion.
+// Returns the opponent in the current invasion.
 std::string EnemyOf(Samples::SampleServer& server, const std::string& allianceId) {
   std::string enemy;
   const auto war = server.World().Of<Samples::War>();
@@ -227,7 +228,7 @@ void BeginNextPhase(Samples::SampleServer& server) {
   auto world = server.World();
   Samples::BeginNextWarPhase(*world.operator->(), server.Channel, server.Time());
 }
-// What members see on the map of that alliance during an invasion.
+// Returns what members see on that alliance's map during an invasion.
 std::string SignsOf(Samples::SampleServer& server, const std::string& allianceId) {
   auto world = server.World();
   auto& war = world->Of<Samples::War>();
@@ -251,7 +252,7 @@ bool ComesTo(Member& member, const std::string& command, const std::string& answ
   return false;
 }
 
-TEST(WarTest, AllSeeTheSameWarWhateverTheLineDoes) {
+TEST(WarTest, AllMembersSeeTheSameWarDespiteConnectionErrors) {
   Samples::SampleServer server;
   Member ann(server, "ann"), ben(server, "ben"), cat(server, "cat");
   EXPECT_EQ(ann.Do("found Owls") + ben.Do("join Owls") + cat.Do("found Bears"), "donedonedone");
@@ -271,7 +272,7 @@ TEST(WarTest, AllSeeTheSameWarWhateverTheLineDoes) {
   BeginNextPhase(server);
   EXPECT_TRUE(ComesTo(ben, "phase", "Invasion1") && ComesTo(ann, "phase", "Invasion1"));
   EXPECT_EQ(ben.Do("attack gate chief"), "won");
-  EXPECT_EQ(ben.Do("attack gate chief"), "refused");    // chief has fought already
+  EXPECT_EQ(ben.Do("attack gate chief"), "refused");    // chief has already fought
   EXPECT_EQ(ann.Do("attack harbour judge"), "closed");  // nobody defends the harbour
   server.Channel.Spoil({});
   EXPECT_EQ(cat.Do("give 200"), "done");
@@ -279,7 +280,7 @@ TEST(WarTest, AllSeeTheSameWarWhateverTheLineDoes) {
   EXPECT_TRUE(ComesTo(ann, "maps", Saved(server, {"Owls", "Bears"})));
   EXPECT_TRUE(ComesTo(ben, "maps", Saved(server, {"Owls", "Bears"})));
   EXPECT_TRUE(ComesTo(cat, "maps", Saved(server, {"Bears", "Owls"})));
-  EXPECT_TRUE(ComesTo(ann, "given buff_edge", "150"));  // from all Owls
+  EXPECT_TRUE(ComesTo(ann, "given buff_edge", "150"));  // the sum of all Owls
   EXPECT_TRUE(ComesTo(cat, "given buff_edge", "200"));
 
   for (int32_t i = 0; i < 3; ++i) BeginNextPhase(server);
@@ -288,8 +289,8 @@ TEST(WarTest, AllSeeTheSameWarWhateverTheLineDoes) {
   EXPECT_EQ(ann.Do("claim"), "refused");
 }
 
-// Whatever the members do and whatever goes wrong, in the end all see the same.
-TEST(WarTest, AnyWarEndsInTheSameMaps) {
+// Whatever the members do and whatever errors occur, at the end all must see the same.
+TEST(WarTest, AfterRandomWarsAllMembersSeeTheSameMaps) {
   ForEachLife(1, 100, [](uint32_t seed) {
     std::mt19937 random(seed);
     const auto oneOf = [&](std::initializer_list<const char*> words) {
@@ -316,7 +317,7 @@ TEST(WarTest, AnyWarEndsInTheSameMaps) {
       if (random() % 3 == 0) server.Channel.Spoil({.Lost = 3, .Doubled = 4, .Held = 2});
       if (random() % 4 == 0) server.Channel.Cut();
       if (random() % 4 == 0) server.Spoil("/alliancewar/", Engine::EnumValues<Samples::Mishap>()[random() % 2]);
-      if (random() % 3 == 0) {  // news overtake answers
+      if (random() % 3 == 0) {  // realtime messages overtake responses
         server.HoldBack(oneOf({"/alliancewar/evaluate", "/alliancewar/getstate", "/alliancewar/assignTeamOnNode",
                                "/alliancewar/startNodeAttack", "/battle/finish"}),
                         int32_t(random() % 300));
@@ -334,7 +335,7 @@ TEST(WarTest, AnyWarEndsInTheSameMaps) {
     server.Channel.Cut();
     for (Member* one : members) {
       const char* own = one == &cat ? "Bears" : "Owls";
-      const auto saved = [&] {  // read anew each time, for an attack may end only now
+      const auto saved = [&] {  // requested each time, because an attack may only end now
         const int32_t given = server.World()->Of<Samples::War>().Maps[own].AttackBuffsCoinDonation["buff_edge"];
         return std::to_string(given) + " " + Saved(server, {own, EnemyOf(server, own).c_str()});
       };
@@ -352,7 +353,7 @@ TEST(WarTest, AnyWarEndsInTheSameMaps) {
   });
 }
 
-TEST(WarTest, WhoIsGoneLooksAtNothing) {
+TEST(WarTest, ADisconnectedMemberIsNotShownAsAViewer) {
   Samples::SampleServer server;
   Member ann(server, "ann"), ben(server, "ben");
   ann.Do("found Owls"), ben.Do("join Owls"), ann.Do("enlist");
@@ -360,10 +361,10 @@ TEST(WarTest, WhoIsGoneLooksAtNothing) {
   BeginNextPhase(server);
   EXPECT_TRUE(ComesTo(ann, "phase", "Preparation") && ComesTo(ben, "phase", "Preparation"));
   EXPECT_EQ(ben.Do("look gate"), "done");
-  bool isSeen = false;  // ann asks once she hears the channel, and ben's game answers only while its frames go on
+  bool isSeen = false;  // ann asks once she is subscribed; ben's game only answers while its frames run
   for (int32_t i = 0; i < 200 && !isSeen; ++i) ben.Do("phase"), isSeen = ann.Do("viewer gate") == "by ben";
   EXPECT_TRUE(isSeen);
-  ann.Do("wait 6"), ann.Do("ask"), ben.Do("wait 3"), ann.Do("wait 1");  // ben still looks at the gate
+  ann.Do("wait 6"), ann.Do("ask"), ben.Do("wait 3"), ann.Do("wait 1");  // ben still has the gate open
   ben.Kill();
   ann.Do("wait 3"), ann.Do("ask"), ann.Do("wait 32");
   EXPECT_EQ(ann.Do("viewer gate"), "by ");

@@ -1,4 +1,4 @@
-// Who looks at which building of the war's map, as another member hears it.
+// The viewers of a node: how members learn which nodes others have open.
 #include "app/samples/server/Alliances.h"
 #include "engine/core/Json.h"
 #include "source/Common/Environment/QuibServiceConfiguration.h"
@@ -31,7 +31,7 @@ struct WarViewersTest : PlayedWar {
     };
     channel->Bind("client-alliance-war-update-viewers", hear, "test", 1);
     ASSERT_TRUE(UntilHeard([&] { return channel->IsSubscribed; }));
-    EXPECT_EQ(HeardIn(5), "");  // nobody waits any more for an answer to what the map has asked
+    EXPECT_EQ(HeardIn(5), "");  // no responses to the map's own requests are left
     Enemy("gate")->EnableBusyState();
     EXPECT_EQ(HeardIn(1), "looks ");
   }
@@ -42,30 +42,30 @@ struct WarViewersTest : PlayedWar {
       Server.Channel.Push(Channel, "client-alliance-war-force-update-viewers", R"({"player": "vera"})", "vera");
     }
   }
-  std::string HeardIn(int32_t seconds) {  // the line takes real time, so the frames must not run ahead of it
+  std::string HeardIn(int32_t seconds) {  // the connection works in real time, so the frames are slowed down
     for (int32_t frame = 0; frame < seconds * 50; ++frame) App->Frame(), usleep(5000);
     return std::exchange(Heard, "");
   }
 };
 
-TEST_F(WarViewersTest, ManyWhoAskAreAnsweredTogether) {
+TEST_F(WarViewersTest, SeveralRequestsGetOneCombinedAnswer) {
   Ask(24);
   EXPECT_EQ(HeardIn(5), "looks looks ");
   Ask(1);
   EXPECT_EQ(HeardIn(1), "looks ");
-  Ask(1);  // somebody has just opened the map, too
+  Ask(1);  // another member has just opened the map
   EXPECT_EQ(HeardIn(3), "looks ");
 }
 
-TEST_F(WarViewersTest, WhoHasLeftTheBuildingMeanwhileDoesNotLookAtIt) {
+TEST_F(WarViewersTest, AMemberWhoHasClosedTheNodeIsNotItsViewer) {
   Ask(2);
   EXPECT_EQ(HeardIn(1), "looks ");
   Enemy("gate")->DisableBusyState();
   EXPECT_EQ(HeardIn(3), "left ");
 }
 
-// As on the way to his battle there.
-TEST_F(WarViewersTest, WhoLeavesTheMapStillAnswersWhoHasAskedHimThere) {
+// As when a battle there starts.
+TEST_F(WarViewersTest, RequestsFromTheMapAreAnsweredAfterLeavingIt) {
   Ask(2);
   EXPECT_EQ(HeardIn(1), "looks ");
   Locator().Resolve<QuibStateManager>()->RequestStateChange(GameState::Home);

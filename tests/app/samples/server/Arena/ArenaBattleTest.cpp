@@ -1,4 +1,4 @@
-// Battles of tournaments, from the choice of a rival to the standings.
+// Battles of tournaments, from the selection of a rival to the ranking.
 #include "app/samples/server/Arena.h"
 #include "source/Features/Arena/ArenaBattleModeFacade.h"
 #include "source/Features/Arena/ArenaTournamentContexts.h"
@@ -24,12 +24,12 @@ struct ArenaBattleTest : PlayedModes {
     return Harbour()->BattleInfo->DetailsDictionary[AccountSystem::Instance().Owner()].at(0);
   }
   static std::shared_ptr<ArenaTournamentInfo> Harbour() { return Arena()->GetTournamentById("arena_harbour"); }
-  void UntilLastSeconds() {  // of the tournament's battles
+  void UntilLastSeconds() {  // of the time for the tournament's battles
     Server.TurnTime(Harbour()->GetNextStateTime() - Server.Time() - 5000);
-    Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});  // the answer tells what time it is
+    Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});  // the game learns the time from the response
     UntilAnswered();
   }
-  // The scores of the player's battles, in the order in which they were fought.
+  // Returns the scores of the player's battles, in the order in which they were fought.
   static std::string Scores() {
     std::vector<TournamentMatchmakingItemContext> rivals;
     std::vector<std::string> ignored;
@@ -48,7 +48,7 @@ TEST_F(ArenaBattleTest, AWonBattleCountsInTheStandings) {
   EXPECT_TRUE(End()->IsVictory);
   EXPECT_TRUE(Shows("END_MATCH_ARENA"));
   const int64_t score = First().Score;
-  EXPECT_GT(score, 100);  // for the knock-out and the health that is left
+  EXPECT_GT(score, 100);  // includes points for the knock-out and the remaining health
   EXPECT_EQ(Scores(), std::to_string(score) + " ");
   EXPECT_TRUE(App->FramesUntil([score] { return Harbour()->PlayerScore() == score; }));
   EXPECT_EQ(Harbour()->GetPlayerRankNumber(), 1);
@@ -62,8 +62,8 @@ TEST_F(ArenaBattleTest, AWonBattleCountsInTheStandings) {
   EXPECT_TRUE(Leave());
 }
 
-TEST_F(ArenaBattleTest, WhoChoosesHisTeamHearsThatTheTimeIsUpAlsoAfterARefusal) {
-  const FailedStarts::InVain known;  // it would begin the game anew
+TEST_F(ArenaBattleTest, TheTeamSelectionReportsTheEndEvenAfterARefusedStart) {
+  const FailedStarts::InVain known;  // otherwise the failure would restart the game
   Server.Spoil(_startCall, Samples::Mishap::Refused);
   ModePlayer::Begin("arena");
   ASSERT_TRUE(App->FramesUntil([] { return Sees("ERROR"); }, 3000)) << Texts();
@@ -75,7 +75,7 @@ TEST_F(ArenaBattleTest, WhoChoosesHisTeamHearsThatTheTimeIsUpAlsoAfterARefusal) 
   EXPECT_TRUE(Reads("Time is up")) << Texts();
 }
 
-TEST_F(ArenaBattleTest, WhoHasAskedForTheBattleInTimeFightsIt) {
+TEST_F(ArenaBattleTest, ABattleRequestedInTimeIsFoughtDespiteALateResponse) {
   UntilLastSeconds();
   Server.HoldBack(_startCall, 1'000'000);
   ModePlayer::Begin("arena");
@@ -87,14 +87,14 @@ TEST_F(ArenaBattleTest, WhoHasAskedForTheBattleInTimeFightsIt) {
 }
 
 TEST_F(ArenaBattleTest, ABattleThatTakesTooLongIsLost) {
-  UnseenBattle::Begins.Add([](auto&) { End()->Stage()->OnBattleFinished = {}; });  // the battle never comes to its end
+  UnseenBattle::Begins.Add([](auto&) { End()->Stage()->OnBattleFinished = {}; });  // lets the battle never end
   ModePlayer::Begin("arena");
   ASSERT_TRUE(App->FramesUntil([] { return End()->WaitingFinishedRequest; }));
   UnseenBattle::Begins.Clear();
   Server.TurnTime(Harbour()->BattleDuration + 1);
   const auto battles = Locator().Resolve<ArenaBattleModeFacade>();
   battles->StoreScoreLocally();
-  EXPECT_EQ(Scores(), "0 ");  // known before the server has answered
+  EXPECT_EQ(Scores(), "0 ");  // known before the server has responded
   battles->TimeoutRequest();
   battles->ReturnToLobby();
   EXPECT_TRUE(App->FramesUntil([] { return Shows("ARENA_TOURNAMENT_LOBBY") && !Shows("LOADING_01"); }));
@@ -111,7 +111,7 @@ TEST_F(ArenaBattleTest, ABattleThatTakesTooLongIsLost) {
   EXPECT_EQ(std::ranges::count(Scores(), ' '), 2);
 }
 
-TEST_F(ArenaBattleTest, WhileHeFightsNobodyEndsHisBattle) {
+TEST_F(ArenaBattleTest, NoRequestEndsARunningBattle) {
   const Engine::Ref<ArenaTournamentService> service = Collaborator();
   UntilAnswered();
   UnseenBattle::Begins.Add([&](auto&) {
@@ -131,31 +131,31 @@ TEST_F(ArenaBattleTest, WhileHeFightsNobodyEndsHisBattle) {
   EXPECT_EQ(std::count(end, asked.end(), "/arena/getLeaderboard"), 1);
 }
 
-TEST_F(ArenaBattleTest, AlsoWhileHeWaitsForHisBattleNobodyEndsIt) {
+TEST_F(ArenaBattleTest, NoRequestEndsABattleThatIsStarting) {
   UntilAnswered();
   Server.HoldBack(_startCall, 1'000'000);
   ModePlayer::Begin("arena");
   ASSERT_TRUE(App->FramesUntil([this] { return Server.Count(_startCall) > 0; }));
   Arena()->PollTournaments();
-  Engine::Ref<ArenaTournamentService>(Collaborator())->RequestPollStatus({"arena_harbour"});  // as news lead to
+  Engine::Ref<ArenaTournamentService>(Collaborator())->RequestPollStatus({"arena_harbour"});  // like a realtime message
   Server.TurnTime(Harbour()->BattleDuration + 1);
   Server.Heal();
   ASSERT_TRUE(UntilEnd());
   EXPECT_GT(First().Score, 100);
 }
 
-TEST_F(ArenaBattleTest, ATournamentThatEndsDuringItsBattleIsGoneSoonAfterIt) {
+TEST_F(ArenaBattleTest, ATournamentEndedDuringABattleDisappearsSoonAfterIt) {
   UnseenBattle::Begins.Add([this](auto&) { Server.TurnTime(40 * Day); });
   ASSERT_TRUE(Fight("arena"));
   Play(10);  // the next poll is due while the end screen is open
   ASSERT_TRUE(Leave());
   EXPECT_FALSE(Shows("ERROR"));
-  Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});  // the game learns the time from any answer
+  Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});  // the game learns the time from any response
   Play(35);
   EXPECT_TRUE(App->FramesUntil([] { return !Harbour(); }));
 }
 
-TEST_F(ArenaBattleTest, ABattleThatHeHasLeftWithoutAnEndIsOverAtHome) {
+TEST_F(ArenaBattleTest, AnAbandonedBattleEndsOnceThePlayerIsHome) {
   UnseenBattle::Begins.Add([](auto&) { End()->Stage()->OnBattleFinished = {}; });
   ModePlayer::Begin("arena");
   ASSERT_TRUE(App->FramesUntil([] { return End()->WaitingFinishedRequest; }));
@@ -167,7 +167,7 @@ TEST_F(ArenaBattleTest, ABattleThatHeHasLeftWithoutAnEndIsOverAtHome) {
   EXPECT_TRUE(App->FramesUntil([] { return First().HasValidScore; }));
 }
 
-TEST_F(ArenaBattleTest, WhoIsKilledInABattleGoesOnWithItOrHasLostIt) {
+TEST_F(ArenaBattleTest, AfterAKilledGameTheBattleIsResumedOrLost) {
   App.reset();
   int32_t battles = 0;
   for (const auto& [answer, isArenaKnown] : {std::pair("Yes", true), {"Yes", false}, {"No", true}}) {
@@ -178,7 +178,7 @@ TEST_F(ArenaBattleTest, WhoIsKilledInABattleGoesOnWithItOrHasLostIt) {
     ASSERT_TRUE(App->FramesUntil([&] { return Reads(answer); }, 3000));
     if (!isArenaKnown) ASSERT_TRUE(App->FramesUntil([] { return !Arena()->IsRequestingTournaments; }, 3000));
     Server.Heal();
-    if (Reads("OK")) Tap("OK");  // the message of the failure lies over the question
+    if (Reads("OK")) Tap("OK");  // the error message covers the question
     ASSERT_TRUE(App->FramesUntil([&] { return Reads(answer); }));
     Tap(answer);
     if (answer == std::string("Yes")) {
@@ -186,7 +186,7 @@ TEST_F(ArenaBattleTest, WhoIsKilledInABattleGoesOnWithItOrHasLostIt) {
       EXPECT_TRUE(End()->IsVictory);
       Leave();
     }
-    ASSERT_TRUE(GoHome());  // at home the game tells of failed requests
+    ASSERT_TRUE(GoHome());  // the game reports failed requests at home
     if (answer == std::string("No")) {
       EXPECT_TRUE(App->FramesUntil([] { return Harbour() && Scores().ends_with(" 0 "); }));
     }

@@ -1,4 +1,4 @@
-// The popup that explains a tournament, as a player reads it.
+// The popup that explains a tournament.
 #include "framework/UI/UIManager.h"
 #include "source/Features/Arena/Info/ArenaInfoTabMilestones.h"
 #include "source/Features/Arena/Info/ArenaInfoTabRewards.h"
@@ -24,7 +24,7 @@ struct ArenaInfoTest : TournamentPlayer {
   }
 };
 
-TEST_F(ArenaInfoTest, EachPageTellsItsPart) {
+TEST_F(ArenaInfoTest, EachPageExplainsItsPart) {
   Open("arena_island", Tab::Rules);
   const std::pair<const char*, std::vector<std::string>> pages[] = {
       {"Rules", {"The island", "+50", "For each knockout", "4 players in each group", "Ends in"}},
@@ -68,8 +68,8 @@ TEST_F(ArenaInfoTest, EachLeagueHasItsRewards) {
   EXPECT_TRUE(App->FramesUntil([&] { return !page.ShowRewardsLoadingWheel; }));
 }
 
-// The player looks up a character that the tournament asks for, and comes back to the rules.
-TEST_F(ArenaInfoTest, FromACharacterHeComesBackToThePage) {
+// The player opens a character that the tournament requires, and returns to the rules.
+TEST_F(ArenaInfoTest, ACharactersScreenReturnsToTheRules) {
   Morvent::UIManager::Instance().ChangeState("ARENA_TOURNAMENT_HUB");
   ASSERT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_HUB"); }));
   Open("arena_island", Tab::Rules);
@@ -84,7 +84,7 @@ TEST_F(ArenaInfoTest, FromACharacterHeComesBackToThePage) {
   EXPECT_TRUE(Reads("These heroes count:"));
 }
 
-TEST_F(ArenaInfoTest, TheBarHasAnEqualPartForEachMilestone) {
+TEST_F(ArenaInfoTest, TheBarGivesEachMilestoneAnEqualPart) {
   struct Case {
     std::vector<int32_t> Minima;
     int64_t Score;

@@ -1,4 +1,4 @@
-// The rivals of a player in a tournament, what the log tells of the battles, and how the tournament ends.
+// A player's rivals in a tournament, the log of the battles, and the end of the tournament.
 #include "protocol/arena_leaderboards.h"
 #include "protocol/player_gadgets.h"
 #include "source/Common/Localization/Localized.h"
@@ -25,7 +25,7 @@ struct ArenaLogTest : TournamentPlayer {
     ASSERT_TRUE(App->FramesUntil([] { return Harbour()->IsMatchmakingReady() && Harbour()->HasLeaderboard(); }));
   }
   static std::shared_ptr<ArenaTournamentInfo> Harbour() { return Arena()->GetTournamentById("arena_harbour"); }
-  static std::string Defender() {  // the first one of the player
+  static std::string Defender() {  // the player's first defender
     return Harbour()->Leaderboard->GetCompetitorById(AccountSystem::Instance().Owner())->Defenders.at(0).Id;
   }
   void Open(const std::string& state, const Engine::Any& context = Harbour()) {
@@ -33,7 +33,7 @@ struct ArenaLogTest : TournamentPlayer {
     ASSERT_TRUE(App->FramesUntil([&] { return Sees(state); })) << state;
     Wait();
   }
-  // The rivals as listed, the beaten ones with their points: "Ann, Ben, Cleo 130".
+  // Returns the listed rivals, with the points of those who were beaten: "Ann, Ben, Cleo 130".
   static std::string Rivals() {
     std::string rivals;
     for (const auto& rival : Engine::Scenes::FindAll<TournamentMatchmakingViewModel>().at(0)->Competitors.Value()) {
@@ -55,12 +55,12 @@ struct ArenaLogTest : TournamentPlayer {
   void LetBattlesEnd() {
     const int64_t end = Harbour()->GetNextStateTime();
     Server.TurnTime(end - Server.Time() + Second);
-    The<InventoryFacade>()->UpdatePlayerModels({});  // the answer tells the time
+    The<InventoryFacade>()->UpdatePlayerModels({});  // the game learns the time from the response
     ASSERT_TRUE(App->FramesUntil([end] { return The<GlobalTimeFacade>()->ServerTime() > end; }));
   }
 };
 
-TEST_F(ArenaLogTest, EachRivalWaitsUntilHeIsBeatenAndTheLogTellsHow) {
+TEST_F(ArenaLogTest, RivalsStayUntilBeatenAndTheLogShowsTheBattles) {
   Open("ARENA_TOURNAMENT_LOBBY");
   Tap("BATTLE");
   ASSERT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_MATCHMAKING"); }));
@@ -99,7 +99,7 @@ TEST_F(ArenaLogTest, EachRivalWaitsUntilHeIsBeatenAndTheLogTellsHow) {
   EXPECT_FALSE(Harbour()->HasBattleLogChanged);
 }
 
-TEST_F(ArenaLogTest, TheRewardsOfAMilestoneSayWhereTheyComeFrom) {
+TEST_F(ArenaLogTest, TheRewardPopupNamesItsTournamentAndMilestone) {
   const auto gold = std::make_shared<GIItemDropEntity>("gold", 50);
   The<ArenaTournamentFacade>()->ShowTournamentRewardsPopup(*Harbour(), {.Rewards = {gold}, .MilestoneNumber = 3});
   EXPECT_TRUE(UntilReads("The harbour\nMilestone 3")) << Texts();
@@ -109,7 +109,7 @@ TEST_F(ArenaLogTest, TheRewardsOfAMilestoneSayWhereTheyComeFrom) {
   EXPECT_TRUE(App->FramesUntil(&IsHome));
 }
 
-TEST_F(ArenaLogTest, HisDefendersKeepTheirGadgetsUntilTheEnd) {
+TEST_F(ArenaLogTest, DefendersGadgetsAreLockedUntilTheEnd) {
   const auto gadgets = The<GadgetService>();
   const std::string defender = Defender();
   const auto unblock = [&] {
@@ -125,20 +125,20 @@ TEST_F(ArenaLogTest, HisDefendersKeepTheirGadgetsUntilTheEnd) {
   EXPECT_FALSE(gadgets->IsBlockedToon(defender));
 }
 
-// The game has slept, say, and hears of the end only when the time to claim is over, too.
-TEST_F(ArenaLogTest, WhoHasMissedTheEndMayChangeHisDefendersGadgets) {
+// For example, the phone was asleep, and the game learns about the end only after the time for claiming rewards.
+TEST_F(ArenaLogTest, DefendersGadgetsAreUnlockedAfterAMissedEnd) {
   const auto gadgets = The<GadgetService>();
   const auto& pool = *Harbour()->BattleInfo;
   const std::string defender = Defender();
   ASSERT_TRUE(gadgets->IsBlockedToon(defender));
   const int64_t end = pool.GetClaimableTournamentDuration(Harbour()->SprintDuration, Harbour()->SprintClaimDuration);
   Server.TurnTime(end - Server.Time() + Second);
-  Arena()->PollTournaments();  // the answer tells the time
+  Arena()->PollTournaments();  // the game learns the time from the response
   EXPECT_TRUE(App->FramesUntil([&] { return !Harbour()->IsSubscribed(); }));
   EXPECT_FALSE(gadgets->IsBlockedToon(defender));
 }
 
-TEST_F(ArenaLogTest, ATournamentThatIsNoLongerOfferedHoldsNoGadgets) {
+TEST_F(ArenaLogTest, ARemovedTournamentUnlocksTheGadgets) {
   const auto gadgets = The<GadgetService>();
   const std::string defender = Defender();
   ASSERT_TRUE(gadgets->IsBlockedToon(defender));
@@ -151,8 +151,8 @@ TEST_F(ArenaLogTest, ATournamentThatIsNoLongerOfferedHoldsNoGadgets) {
   EXPECT_FALSE(gadgets->IsBlockedToon(defender));
 }
 
-TEST_F(ArenaLogTest, WhenTheBattlesEndRivalsAreGone) {
-  for (const bool isToldFirst : {true, false}) {  // before the countdown rings
+TEST_F(ArenaLogTest, RivalsDisappearWhenTheBattlesEnd) {
+  for (const bool isToldFirst : {true, false}) {  // before or after the countdown has ended
     Open("ARENA_TOURNAMENT_MATCHMAKING");
     if (isToldFirst) {
       Harbour()->EventState = ELiveOpsEventState::Claim;
@@ -167,7 +167,7 @@ TEST_F(ArenaLogTest, WhenTheBattlesEndRivalsAreGone) {
   }
 }
 
-TEST_F(ArenaLogTest, WhoTakesTooLongWithHisTeamIsToldAlsoOverAPopup) {
+TEST_F(ArenaLogTest, ALateTeamSelectionIsReportedEvenOverAPopup) {
   ASSERT_NO_FATAL_FAILURE(ChooseTeamAgainstBen());
   Tap("Slot1");
   Wait();
@@ -176,7 +176,7 @@ TEST_F(ArenaLogTest, WhoTakesTooLongWithHisTeamIsToldAlsoOverAPopup) {
   Tap("OK");
   EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_LOBBY"); }));
 }
-TEST_F(ArenaLogTest, WhoHasLeftHisTeamHearsNothingOfItsClock) {
+TEST_F(ArenaLogTest, LeavingTheTeamSelectionStopsItsCountdown) {
   ASSERT_NO_FATAL_FAILURE(ChooseTeamAgainstBen());
   ASSERT_TRUE(GoHome());
   LetBattlesEnd();
@@ -184,8 +184,8 @@ TEST_F(ArenaLogTest, WhoHasLeftHisTeamHearsNothingOfItsClock) {
   EXPECT_FALSE(Reads("Time is up")) << Texts();
 }
 
-// The final standings lead on to the rewards, by a tap or by themselves.
-TEST_F(ArenaLogTest, TheEndShowsTheWinnersAndHisPlaceAndLeadsOn) {
+// The final ranking leads to the rewards, by a tap or automatically.
+TEST_F(ArenaLogTest, TheFinalRankingLeadsToTheRewards) {
   const auto& players = Harbour()->Leaderboard->Competitors();
   ArenaClaimRewardsContext claim{.Tournament = Harbour(), .PlayerPosition = 4, .Masks = -5, .ShowMasks = true};
   for (size_t i = 0; i < players.size(); ++i) {
@@ -204,7 +204,7 @@ TEST_F(ArenaLogTest, TheEndShowsTheWinnersAndHisPlaceAndLeadsOn) {
   Tap("Continue");
   EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_LOBBY"); }));
 
-  Open("RANKING_LEADERBOARDS", claim);  // once more, from the start
+  Open("RANKING_LEADERBOARDS", claim);  // again from the start
   EXPECT_FALSE(CanTap("Continue"));
   Wait(4.5f);
   EXPECT_TRUE(CanTap("Continue"));
@@ -223,7 +223,7 @@ TEST_F(ArenaLogTest, TheEndShowsTheWinnersAndHisPlaceAndLeadsOn) {
   Tap("Continue");
   EXPECT_FALSE(Shows("RANKING_LEADERBOARDS"));
 
-  Morvent::UIManager::Instance().ChangeState("RANKING_LEADERBOARDS");  // without a context, as for other standings
+  Morvent::UIManager::Instance().ChangeState("RANKING_LEADERBOARDS");  // without a context, as for other rankings
   Wait();
   EXPECT_FALSE(Reads("Final standings") || Reads("Milestone 2"));
   for (const auto& [position, colour] : {std::pair(0, 0), {1, 0}, {3, 2}, {9, 3}}) {

@@ -1,4 +1,4 @@
-// The totem of a tournament, in the midst of its battle.
+// A tournament's totem during a battle.
 #include "engine/physics/Physics.h"
 #include "source/Features/BattleView/Cameras/MaestroCameraComponent.h"
 #include "source/Features/BattleView/Hud/VadovActionsItemViewModel.h"
@@ -18,7 +18,7 @@ struct ArenaTotemTest : TournamentPlayer {
   }
 };
 
-TEST_F(ArenaTotemTest, ItTellsWhatItChangesAndTheBattleGoesOn) {
+TEST_F(ArenaTotemTest, TheTotemExplainsItsEffectsDuringTheBattle) {
   ASSERT_TRUE(Defend({"chief", "judge", "mend", "wall"}) && Becomes(ETournamentState::WaitingForBattleReady));
   Pass(Minute);
   ASSERT_TRUE(UntilHeard([] { return Island()->IsMatchmakingReady() && Island()->HasLeaderboard(); }));
@@ -29,7 +29,7 @@ TEST_F(ArenaTotemTest, ItTellsWhatItChangesAndTheBattleGoesOn) {
   const auto loader = Engine::Scenes::FindAll<BattleStageTotemLoader>().at(0);
   ASSERT_TRUE(App->FramesUntil([&] { return loader->LoadedTotem() != nullptr; }));
   Wait(1);
-  Island()->BattleInfo->SprintStartTimestamp = 1;  // the battle outlasts the tournament
+  Island()->BattleInfo->SprintStartTimestamp = 1;  // the battle takes longer than the tournament
   const auto eye = MaestroCameraComponent::Instance()->CurrentCamera();
   TapAt(eye->ToScreen(loader->Owner().Require<Engine::BoxCollider>().WorldCenter()));
   ASSERT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_BATTLE_POPUP"); }));

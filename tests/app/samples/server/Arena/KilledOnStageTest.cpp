@@ -1,4 +1,4 @@
-// A battle that was broken off goes on upon its stage, with all that the player needs to end and to leave it.
+// An interrupted battle is resumed on its stage, with everything that the player needs to finish and leave it.
 #include "tests/support/KilledFighter.h"
 
 namespace Quib {
@@ -9,7 +9,7 @@ struct KilledOnStageTest : PlayedModes {
   ~KilledOnStageTest() override { UnseenBattle::IsStageSeen = false; }
 };
 
-TEST_F(KilledOnStageTest, TheInterfaceIsWhole) {
+TEST_F(KilledOnStageTest, AResumedBattleHasItsWholeInterface) {
   App.reset();
   KilledFighter::FightAndKill(*this, "arena", "/arena/v2/startBattle");
   Start();

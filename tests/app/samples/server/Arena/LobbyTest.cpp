@@ -45,7 +45,7 @@ struct LobbyTest : TournamentPlayer {
   }
 };
 
-TEST_F(LobbyTest, ATournamentGoesFromItsCardToTheClaim) {
+TEST_F(LobbyTest, ATournamentCanBePlayedFromItsCardToTheClaim) {
   ASSERT_NO_FATAL_FAILURE(Join());
   EXPECT_TRUE(App->FramesUntil([] { return Reads("Looking for rivals: 1 of 4 are there"); }));
   EXPECT_FALSE(CanTap("BATTLE"));
@@ -78,7 +78,7 @@ TEST_F(LobbyTest, ATournamentGoesFromItsCardToTheClaim) {
   EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_HUB"); }));  // after the last reward
 }
 
-TEST_F(LobbyTest, EachCardSaysWhatComesNext) {
+TEST_F(LobbyTest, EachCardShowsTheNextStep) {
   Open("ARENA_TOURNAMENT_HUB");
   const auto pool = [](EDuelState state) {
     Island()->BattleInfo = std::make_shared<ArenaTournamentBattleInfo>();
@@ -121,13 +121,13 @@ TEST_F(LobbyTest, EachCardSaysWhatComesNext) {
     EXPECT_TRUE(Reads(moment.Text));
     if (!moment.Button.empty()) EXPECT_TRUE(CanTap(moment.Button));
   }
-  Island()->EventEndDate += 100 * Day;  // too far away to be counted in days
+  Island()->EventEndDate += 100 * Day;  // too far in the future to be shown in days
   Island()->BattleInfo = nullptr;
   Tell();
   EXPECT_FALSE((*card)->ShowTimer);
 }
 
-TEST_F(LobbyTest, WhoLacksThePriceIsShownWhereToFindIt) {
+TEST_F(LobbyTest, WithoutThePriceThePlayerSeesWhereToFindIt) {
   Open("ARENA_TOURNAMENT_HUB");
   const auto price = [this](const std::string& item, int32_t quantity) {
     Island()->Costs = {{1, {item, quantity}}};
@@ -154,7 +154,7 @@ TEST_F(LobbyTest, WhoLacksThePriceIsShownWhereToFindIt) {
   EXPECT_TRUE(App->FramesUntil([] { return Sees("SET_DEFENDERS"); }));
 }
 
-TEST_F(LobbyTest, HisLeagueShowsTheWayToTheNextOne) {
+TEST_F(LobbyTest, TheLeagueShowsTheProgressToTheNextOne) {
   Open("ARENA_TOURNAMENT_HUB");
   EXPECT_TRUE(Reads("0/10,000") && Reads("to the wooden league"));
   Tap("PAPER LEAGUE");
@@ -164,18 +164,18 @@ TEST_F(LobbyTest, HisLeagueShowsTheWayToTheNextOne) {
   ASSERT_TRUE(GoHome());
   Open("ARENA_TOURNAMENT_HUB");
   EXPECT_TRUE(Reads("WOODEN LEAGUE") && Reads("12,000/12,000")) << Texts();
-  EXPECT_FALSE(Reads("to the wooden league"));  // no league lies above
+  EXPECT_FALSE(Reads("to the wooden league"));  // there is no higher league
 }
 
-TEST_F(LobbyTest, TheSeasonEndsWhileHeIsThere) {
-  ASSERT_TRUE(Begin(Server.Time()));  // from now on time passes
+TEST_F(LobbyTest, TheSeasonCanEndWhileTheLobbyIsOpen) {
+  ASSERT_TRUE(Begin(Server.Time()));  // from now on time advances
   const auto leagues = The<LeaderboardFacade>();
   const int64_t end = leagues->GetSeasonEnd(leagues->GetLeaderboardId(PlayerFeatureType::ArenaTournaments));
   Sleep(end - Server.Time() - 10 * Second);
   ASSERT_TRUE(GoHome());
   Open("ARENA_TOURNAMENT_HUB");
   Play(15);
-  for (int32_t tap = 0; tap < 2; ++tap) {  // he claims his reward, and begins the new season
+  for (int32_t tap = 0; tap < 2; ++tap) {  // the player claims the reward, and starts the new season
     ASSERT_TRUE(App->FramesUntil([] { return CanTap("Continue"); })) << Texts();
     Wait(1);
     Tap("Continue");
@@ -183,7 +183,7 @@ TEST_F(LobbyTest, TheSeasonEndsWhileHeIsThere) {
   EXPECT_TRUE(App->FramesUntil([] { return Reads("Season ends in 27d 23h"); })) << Texts();
 }
 
-TEST_F(LobbyTest, ItCountsToTheNextMilestone) {
+TEST_F(LobbyTest, TheBarCountsToTheNextMilestone) {
   ASSERT_NO_FATAL_FAILURE(Join());
   Pass(Minute);
   ASSERT_TRUE(UntilHeard([] { return CanTap("BATTLE") && Reads("Cleo"); }));
@@ -211,9 +211,9 @@ TEST_F(LobbyTest, ItCountsToTheNextMilestone) {
   }
 }
 
-// A tournament may end while the player looks at it.
-TEST_F(LobbyTest, WhatIsOverLeadsBackToTheHub) {
-  const auto storm = Arena()->GetTournamentById("arena_storm");  // this tournament hasn't begun
+// A tournament may end while its page is open.
+TEST_F(LobbyTest, AFinishedTournamentLeadsBackToTheHub) {
+  const auto storm = Arena()->GetTournamentById("arena_storm");  // this tournament hasn't started
   Morvent::UIManager::Instance().ChangeState("ARENA_TOURNAMENT_LOBBY", storm);
   ASSERT_TRUE(App->FramesUntil([] { return Reads("The tournament has moved on"); }));
   Tap("OK");
@@ -225,14 +225,14 @@ TEST_F(LobbyTest, WhatIsOverLeadsBackToTheHub) {
   Pass(4 * Hour);
   ASSERT_TRUE(UntilHeard([] { return CanTap("CLAIM"); }));
   Server.TurnTime(Hour);
-  // News of the tournament come in the very frame that has the new time.
+  // Realtime messages of the tournament arrive in the same frame as the new time.
   Service<GlobalTimeService>()->OnGlobalTimeUpdated.Add([this](int64_t) { Tell(); });
   Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
   ASSERT_TRUE(App->FramesUntil([] { return Reads("Time is up"); }, 3000)) << Texts();
   Tap("OK");
   ASSERT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_HUB") && CanTap("Join"); }));
 
-  // Another one ends while its page loads.
+  // Another tournament ends while its page loads.
   const auto harbour = Arena()->GetTournamentById("arena_harbour");
   harbour->Leaderboard = nullptr;
   Server.HoldBack("/arena/getLeaderboard", 1'000'000);
@@ -247,7 +247,7 @@ TEST_F(LobbyTest, WhatIsOverLeadsBackToTheHub) {
 
   Tap("Join");
   ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_DEFENDERS"); }));
-  Server.TurnTime(7 * Day);  // those who take part can claim for one more
+  Server.TurnTime(7 * Day);  // participants can claim for one more day
   Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
   ASSERT_TRUE(App->FramesUntil([] { return Reads("The tournament has moved on"); }, 3000)) << Texts();
   Tap("OK");
@@ -255,7 +255,7 @@ TEST_F(LobbyTest, WhatIsOverLeadsBackToTheHub) {
   EXPECT_FALSE(CanTap("Join"));
 }
 
-TEST_F(LobbyTest, ATournamentThatGoesOnForLongerCanBeJoined) {
+TEST_F(LobbyTest, AnExtendedTournamentCanBeJoined) {
   const auto goOn = [this] {
     Server.Act([](Samples::Visit& visit) { Samples::MoveEndsOfEvents(visit, 7 * Day); });
     Server.TurnTime(7 * Day);
@@ -267,7 +267,7 @@ TEST_F(LobbyTest, ATournamentThatGoesOnForLongerCanBeJoined) {
   goOn();
   EXPECT_FALSE(Reads("The tournament has moved on"));
   Locator().Resolve<BackButtonFacade>()->GoHome();
-  Server.HoldBack("/arena/evaluate", 60'000);  // he taps before the game knows the new end
+  Server.HoldBack("/arena/evaluate", 60'000);  // the player taps before the game knows the new end
   goOn();
   ASSERT_TRUE(Reads("The tournament has moved on")) << Texts();
   Server.HoldBack("/", 0);
@@ -276,9 +276,9 @@ TEST_F(LobbyTest, ATournamentThatGoesOnForLongerCanBeJoined) {
   ASSERT_NO_FATAL_FAILURE(Join());
 }
 
-TEST_F(LobbyTest, ARankingThatCantBeHadComesLater) {
+TEST_F(LobbyTest, ARankingThatFailedToLoadAppearsLater) {
   const auto harbour = Arena()->GetTournamentById("arena_harbour");
-  harbour->Leaderboard = nullptr;  // the start may have brought it
+  harbour->Leaderboard = nullptr;  // may have been loaded at the start
   Server.Spoil("/arena/getLeaderboard", Mishap::Fails, 20);
   Open("ARENA_TOURNAMENT_LOBBY", harbour);
   EXPECT_TRUE(Lobby().IsLoadingDynamicContent);
@@ -287,8 +287,8 @@ TEST_F(LobbyTest, ARankingThatCantBeHadComesLater) {
   EXPECT_TRUE(App->FramesUntil([] { return Reads("Ann") && !Lobby().IsLoadingDynamicContent; }));
 }
 
-// Whoever hasn't fought yet has no score.
-TEST_F(LobbyTest, WhoHasFoughtWithoutWinningAPointReadsZero) {
+// A player who hasn't fought yet has no score.
+TEST_F(LobbyTest, APlayerWithoutPointsSeesZeroOnceHeHasFought) {
   const auto harbour = Arena()->GetTournamentById("arena_harbour");
   const auto score = [] {
     const auto rows = Engine::Scenes::FindAll<ArenaTournamentLobbyCompetitorViewModel>();
@@ -297,16 +297,16 @@ TEST_F(LobbyTest, WhoHasFoughtWithoutWinningAPointReadsZero) {
   };
   Open("ARENA_TOURNAMENT_LOBBY", harbour);
   EXPECT_EQ(score(), "");
-  UnseenBattle::Decide = [](const auto&) { return std::nullopt; };  // he gives up
+  UnseenBattle::Decide = [](const auto&) { return std::nullopt; };  // the player gives up
   ASSERT_TRUE(Fight("arena"));
   ASSERT_TRUE(Leave());
-  harbour->Leaderboard = nullptr;  // as if the game had begun anew
+  harbour->Leaderboard = nullptr;  // as after a restart of the game
   Arena()->RequestLeaderboard("arena_harbour");
   Open("ARENA_TOURNAMENT_LOBBY", harbour);
   EXPECT_EQ(score(), "0");
 }
 
-TEST_F(LobbyTest, WhoOpensItAgainSeesHowItStandsAlsoWithoutARealtimeLine) {
+TEST_F(LobbyTest, ReopeningTheLobbyUpdatesItEvenWithoutRealtimeMessages) {
   ASSERT_NO_FATAL_FAILURE(Join());
   Open("ARENA_TOURNAMENT_HUB");
   Server.Channel.Spoil({.Lost = 1});
@@ -320,13 +320,13 @@ TEST_F(LobbyTest, RandomTapsAlwaysLeadHome) {
                                           "/arena/claim", "/infobutton/listHashInfo"};
   static const std::vector<std::string> buttons{"To the ranking", "Info", "BATTLE", "CLAIM", "Claim",     "Join",
                                                 "Battle log",     "Back", "Ann",    "Close", "Arena shop"};
-  const auto leave = [this] {  // a lost connection may have begun the game anew
+  const auto leave = [this] {  // a lost connection may have restarted the game
     App->FramesUntil([] { return State() == GameState::Home || CanTap("Retry") || CanTap("OK"); });
     for (int32_t layer : {2, 1}) Morvent::UIManager::Instance().DisableLayer(layer);
     if (State() == GameState::Home) Locator().Resolve<BackButtonFacade>()->GoHome();
     return GoHome();
   };
-  const int64_t end = Server.Time() + 6 * Day;  // the tournaments are over by then
+  const int64_t end = Server.Time() + 6 * Day;  // by then the tournaments have ended
   ForEachLife(1, 40, [&](uint32_t seed) {
     std::mt19937 random(seed);
     std::string story;

@@ -1,4 +1,4 @@
-// At home the player is told how the battles in the arena go.
+// The message at home about the player's battles in the arena.
 #include "source/Features/Arena/ArenaTournamentService.h"
 #include "source/Features/Arena/Lobby/ArenaToastCardViewModel.h"
 #include "tests/support/TournamentPlayer.h"
@@ -14,9 +14,9 @@ struct ArenaToastTest : TournamentPlayer {
   void Tell() const { Arena()->OnTournamentUpdated().Raise(Island(), ETournamentUpdateType::State); }
 };
 
-TEST_F(ArenaToastTest, ItTellsHowHisBattlesGoAndLeadsThere) {
+TEST_F(ArenaToastTest, TheToastShowsTheTournamentsStateAndOpensIt) {
   EXPECT_TRUE(Reads("Rivals are waiting") && Reads("Your first battle!"));
-  EXPECT_FALSE(Reads("Looking for rivals"));  // the player has joined one tournament already
+  EXPECT_FALSE(Reads("Looking for rivals"));  // the player has already joined one tournament
   Tap("Rivals are waiting");
   EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_LOBBY") && Reads("The harbour"); }));
 
@@ -27,7 +27,7 @@ TEST_F(ArenaToastTest, ItTellsHowHisBattlesGoAndLeadsThere) {
   Pass(Minute);
   EXPECT_TRUE(UntilHeard([] { return !Reads("Looking for rivals"); }));
 
-  Pass(2 * Hour);  // half of the battles' time
+  Pass(2 * Hour);  // half of the time for the battles
   ASSERT_TRUE(UntilHeard([] { return Reads("You were attacked!"); }));
   Tell();
   EXPECT_TRUE(Reads("You were attacked!"));

@@ -1,4 +1,4 @@
-// A tournament from joining it to the claim, as time goes by.
+// A tournament from joining it to the claim, over time.
 #include "engine/device/Bridge.h"
 #include "protocol/arena_leaderboards.h"
 #include "protocol/notifications.h"
@@ -23,7 +23,7 @@ namespace {
 using Phase = ETournamentState;
 struct TournamentTest : TournamentPlayer {};
 
-TEST_F(TournamentTest, ItGoesFromJoiningToTheClaimByTheNewsOfTheServer) {
+TEST_F(TournamentTest, RealtimeMessagesLeadATournamentFromJoiningToTheClaim) {
   EXPECT_FALSE(Arena()->AreAllEventsSeen());
   Arena()->MarkEventsAsSeen();
   ASSERT_EQ(Arena()->GetState(*Island()), Phase::StartElegible);
@@ -46,7 +46,7 @@ TEST_F(TournamentTest, ItGoesFromJoiningToTheClaimByTheNewsOfTheServer) {
   ModePlayer::Team = {"ogre", "storm", "ember", "drum"};
   ASSERT_TRUE(Fight("arena"));
   ASSERT_TRUE(End()->IsVictory);
-  // For one knock-out, a team without losses and a quick victory.
+  // Points for one knock-out, a team without losses and a quick victory.
   EXPECT_TRUE(App->FramesUntil([] { return Island()->PlayerScore() == 80; }));
   const Engine::Ref<ArenaTournamentService> service = Collaborator();
   for (int32_t number : {1, 2}) {
@@ -58,7 +58,7 @@ TEST_F(TournamentTest, ItGoesFromJoiningToTheClaimByTheNewsOfTheServer) {
   }
   EXPECT_FALSE(service->TryPopAvailableMilestoneRewards("arena_island"));
   EXPECT_EQ(Has("gold"), gold + 100);
-  // Who has fought may not attack again.
+  // Characters who have fought can't attack again.
   EXPECT_TRUE(App->FramesUntil([] { return Island()->BattleInfo->UsedAttackers.size() == 4; }));
   ASSERT_TRUE(Leave());
 
@@ -84,14 +84,14 @@ TEST_F(TournamentTest, ItGoesFromJoiningToTheClaimByTheNewsOfTheServer) {
 
   const std::string pool = "private-arena-pool-" + Island()->BattleInfo->PoolId;
   EXPECT_EQ(Server.Channel.Listeners(pool), 1);
-  Server.TurnTime(2 * Hour);  // the time to claim is over, and the player may join once more
+  Server.TurnTime(2 * Hour);  // the time for claiming is over, and the player can join again
   Arena()->PollTournaments();
   EXPECT_TRUE(Becomes(Phase::StartElegible));
   EXPECT_TRUE(UntilHeard([&] { return Server.Channel.Listeners(pool) == 0; }));
 }
 
-// Each pool of the island is over when the next one begins.
-TEST_F(TournamentTest, WhateverBefallsJoiningAndClaimingNothingStaysLockedAndTheNextPollKnows) {
+// Each pool of the island has ended before the next one begins.
+TEST_F(TournamentTest, FailedJoinsAndClaimsBlockNothingAndTheNextPollIsRight) {
   const auto endPool = [this] {
     Pass(Minute);
     if (Arena()->GetState(*Island()) == Phase::WaitingForBattleReady) Becomes(Phase::BattlesReady);
@@ -99,7 +99,7 @@ TEST_F(TournamentTest, WhateverBefallsJoiningAndClaimingNothingStaysLockedAndThe
     Arena()->PollTournaments();
     return Becomes(Phase::StartElegible);
   };
-  const auto isFreeAgain = [this] {  // whether the screen is free; the game tells only of refusals
+  const auto isFreeAgain = [this] {  // whether the screen is free; the game only reports refusals
     const bool isFree = App->FramesUntil([] { return !UIManagerUtils::IsAtUIState("BLOCKER_LOADING"); });
     App->Frames(20);
     Server.Heal();
@@ -109,7 +109,7 @@ TEST_F(TournamentTest, WhateverBefallsJoiningAndClaimingNothingStaysLockedAndThe
   for (const char* path : {"/arena/subscribe", "/arena/getStates"}) {
     for (Samples::Mishap mishap : Engine::EnumValues<Samples::Mishap>()) {
       SCOPED_TRACE(std::string(path) + " " + Engine::EnumName(mishap));
-      ASSERT_TRUE(UntilAnswered());  // the mishap is for what he asks now, not for the last poll
+      ASSERT_TRUE(UntilAnswered());  // so that the error applies to the next request, not to the last poll
       const int32_t tickets = Has("ticket");
       Server.Spoil(path, mishap, mishap == Samples::Mishap::Silence ? 3 : 10);
       Defend({"chief", "judge", "mend", "wall"});
@@ -121,7 +121,7 @@ TEST_F(TournamentTest, WhateverBefallsJoiningAndClaimingNothingStaysLockedAndThe
       if (hasJoined) ASSERT_TRUE(endPool());
     }
   }
-  // In the league of so many masks even the last place brings a reward.
+  // In a league with this many masks even the last place gets a reward.
   Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "masks", 20'000); });
   for (Samples::Mishap mishap : Engine::EnumValues<Samples::Mishap>()) {
     SCOPED_TRACE(std::string("/arena/claim ") + Engine::EnumName(mishap));
@@ -143,7 +143,7 @@ TEST_F(TournamentTest, WhateverBefallsJoiningAndClaimingNothingStaysLockedAndThe
   }
 }
 
-TEST_F(TournamentTest, WhoHasNoTicketPaysWithGemsOnceHeHasAgreed) {
+TEST_F(TournamentTest, WithoutATicketThePlayerPaysWithGemsAfterConfirmation) {
   Server.Player()->Of<Samples::Inventory>().Items.PlayerTokenListResponse->PlayerTokenList.clear();
   Engine::Ref<InventoryService>(Collaborator())->SetItemAmount("ticket", 0);
   const int32_t gems = Has("gems");
@@ -156,8 +156,8 @@ TEST_F(TournamentTest, WhoHasNoTicketPaysWithGemsOnceHeHasAgreed) {
   EXPECT_EQ(Has("gems"), gems - 20);
 }
 
-// Once a character defends, the server takes no change of its gadgets.
-TEST_F(TournamentTest, WhatADefenderHasJustPutOnIsToldBeforeHeJoins) {
+// While a character defends, the server refuses changes of its gadgets.
+TEST_F(TournamentTest, ANewGadgetIsSentBeforeItsCharacterDefends) {
   const Engine::Ref<GadgetService> gadgets = Collaborator();
   ASSERT_TRUE(App->FramesUntil([&] { return gadgets->IsListGadgetsRequestDone; }));
   gadgets->Equip(0, "my_gadget_1", "chief");
@@ -166,7 +166,7 @@ TEST_F(TournamentTest, WhatADefenderHasJustPutOnIsToldBeforeHeJoins) {
   EXPECT_EQ(Server.Count("/gadgets/updatePlayerGadgets"), 1);
 }
 
-TEST_F(TournamentTest, ATableOfRewardsIsAskedForOnce) {
+TEST_F(TournamentTest, ATableOfRewardsIsRequestedOnce) {
   const int32_t questions = Server.Count("/infobutton/listHashInfo");
   for (int32_t look = 0; look < 2; ++look) {
     std::string told;
@@ -182,18 +182,18 @@ TEST_F(TournamentTest, ATableOfRewardsIsAskedForOnce) {
   EXPECT_EQ(Server.Count("/infobutton/listHashInfo"), questions + 1);
 }
 
-TEST_F(TournamentTest, ItsDatesCanBeReadAnew) {
+TEST_F(TournamentTest, ATournamentsDatesCanBeReloaded) {
   const int64_t end = std::exchange(Island()->EventEndDate, 1);
   const Engine::Ref<ArenaTournamentService> service = Collaborator();
   service->RequestConfigs({"arena_island"});
   EXPECT_TRUE(App->FramesUntil([end] { return Island()->EventEndDate == end; }));
 }
 
-TEST_F(TournamentTest, OneThatIsPutOffOrBroughtForwardTellsItsNewDates) {
+TEST_F(TournamentTest, ARescheduledTournamentShowsItsNewDates) {
   const auto storm = Arena()->GetTournamentById("arena_storm");
   const int64_t start = storm->StartDate, end = storm->EventEndDate;
   Server.TurnTime(start + Minute - Server.Time());
-  for (const int64_t by : {Day, int64_t(0)}) {  // it doesn't begin today; then it does
+  for (const int64_t by : {Day, int64_t(0)}) {  // first it doesn't start today, then it does
     Server.Alter([by](Client::TBase& told) {
       auto* answer = dynamic_cast<Client::TEvaluateArenaTournamentResponse*>(&told);
       if (!answer) return;
@@ -211,8 +211,8 @@ TEST_F(TournamentTest, OneThatIsPutOffOrBroughtForwardTellsItsNewDates) {
   }
 }
 
-// News of an old pool may come late, or the pool may never have been claimed.
-TEST_F(TournamentTest, NewsOfThePlayersLastPoolDontMoveTheNextOne) {
+// Messages about an old pool may arrive late, or the pool may never have been claimed.
+TEST_F(TournamentTest, MessagesAboutThePreviousPoolDoNotChangeTheNextOne) {
   EXPECT_TRUE(Defend({"chief", "judge", "mend", "wall"}));
   ASSERT_TRUE(Becomes(Phase::WaitingForBattleReady));
   Pass(Minute);
@@ -231,7 +231,7 @@ TEST_F(TournamentTest, NewsOfThePlayersLastPoolDontMoveTheNextOne) {
   EXPECT_TRUE(UntilHeard([&] { return Server.Channel.Listeners(lastPool) == 0; }));
 }
 
-TEST_F(TournamentTest, ABattleThatHeHasLeftIsNotLostInHisNextPool) {
+TEST_F(TournamentTest, ABattleLeftInTheLastPoolIsNotLostInTheNextOne) {
   const auto join = [this] {
     EXPECT_TRUE(Defend({"chief", "judge", "mend", "wall"}));
     Play(3);
@@ -257,7 +257,7 @@ TEST_F(TournamentTest, ABattleThatHeHasLeftIsNotLostInHisNextPool) {
   EXPECT_TRUE(std::ranges::none_of(battles, &ArenaTournamentBattleDetail::HasValidScore));
 }
 
-TEST_F(TournamentTest, RivalsWhoCouldNotBeAskedForComeWithTheNextPoll) {
+TEST_F(TournamentTest, RivalsThatFailedToLoadArriveWithTheNextPoll) {
   Server.Spoil("/arena/getLeaderboard", Samples::Mishap::Fails, 20);
   EXPECT_TRUE(Defend({"chief", "judge", "mend", "wall"}));
   ASSERT_TRUE(Becomes(Phase::WaitingForBattleReady));
@@ -284,7 +284,7 @@ struct ArenaReminderTest : TournamentTest {
     TournamentTest::SetUp();
     Locator().Resolve<MobileFacade>()->EnableNotificationForTheFirstTime();
   }
-  // The minutes after which the device shows the reminder if the player leaves the game now; 0: never.
+  // Returns the minutes until the device shows the reminder if the player leaves the game now; 0: never.
   static int64_t MinutesTo(const std::string& reminder) {
     const std::string proxy = "com.kestrix.notification.engine.NotificationEngineProxy.";
     Engine::Application::SetPause(true);
@@ -299,7 +299,7 @@ struct ArenaReminderTest : TournamentTest {
   }
 };
 
-TEST_F(ArenaReminderTest, ItComesBeforeTheNextPhaseOfAnyOfHisTournaments) {
+TEST_F(ArenaReminderTest, RemindersComeBeforeTheNextPhaseOfAnyJoinedTournament) {
   EXPECT_TRUE(Defend({"chief", "judge", "mend", "wall"}));
   ASSERT_TRUE(Becomes(Phase::WaitingForBattleReady));
   Pass(Minute);
@@ -334,7 +334,7 @@ struct ArenaDaysTest : TournamentTest {
       if (CanTap("OK")) Tap("OK");  // closes the message that it was too late
     } else if (deed == "poll") {
       Arena()->PollTournaments();
-    } else if (deed == "news" && island && island->IsSubscribed()) {  // late news
+    } else if (deed == "news" && island && island->IsSubscribed()) {  // a late realtime message
       const bool isReady = island->BattleInfo->DuelState != EDuelState::Waiting && random() % 2 == 0;
       Server.Channel.Push("private-arena-pool-" + island->BattleInfo->PoolId, "arena-state-update-event",
                           isReady ? R"({"arenaEventState": "BATTLES_READY", "totalPlayers": 4})"
@@ -377,7 +377,7 @@ struct ArenaDaysTest : TournamentTest {
   }
 };
 
-TEST_F(ArenaDaysTest, TheyEndAsTheServerSays) {
+TEST_F(ArenaDaysTest, AfterRandomDaysTheArenaMatchesTheServer) {
   Live("/arena/", {"join", "join", "wait", "wait", "fight", "claim", "poll", "news", "reset", "restart"});
   if (getenv("LONG_RUNS")) Live("/battle/finish", {"join", "wait", "fight", "fight", "claim", "news"});
 }

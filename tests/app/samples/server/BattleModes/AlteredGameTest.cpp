@@ -1,4 +1,4 @@
-// What an altered game may tell and ask, and what it brings the player.
+// What a manipulated client can send, and how the server responds.
 #include "app/samples/server/Battles.h"
 #include "protocol/campaign_operations.h"
 #include "protocol/endpoints/battle.h"
@@ -16,8 +16,8 @@ using enum Client::TECustomErrorType;
 
 struct AlteredGameTest : PlayedModes {};
 
-TEST_F(AlteredGameTest, WhoReportsNonsenseLosesWhatALostBattleCosts) {
-  // The server has other defenders than the game has fought.
+TEST_F(AlteredGameTest, AFalseBattleResultCountsAsADefeat) {
+  // Gives the server other defenders than those the game fights.
   UnseenBattle::Begins.Add([this](const Battle::BattleInstance&) {
     const auto world = Server.World();
     world->Players.begin()->second.Of<Samples::Battles>().Open->Parameters.Defenders[0].Level = 90;
@@ -38,7 +38,7 @@ TEST_F(AlteredGameTest, ATeamHoldsEachCharacterOnceAndNoMoreThanFour) {
       {{"chief", "judge", "mend", "wall", "sage"}, ERROR_BATTLE_INVALID_PLAYER_STATE},
       {{"ember"}, ERROR_BATTLE_MISSING_PARAMETERS},
   };
-  ModePlayer::Begin("raid");  // only whom the server has offered can be raided
+  ModePlayer::Begin("raid");  // only rivals that the server has offered can be raided
   ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_ATTACKERS"); }));
   ModePlayer::GiveUp();
   Client::TStartRaidRequest raid;
@@ -50,7 +50,7 @@ TEST_F(AlteredGameTest, ATeamHoldsEachCharacterOnceAndNoMoreThanFour) {
   }
 }
 
-TEST_F(AlteredGameTest, NobodyPaysForWhatBringsNothing) {
+TEST_F(AlteredGameTest, TheServerRefusesUselessPurchases) {
   Client::TRefreshStageRequest wins;
   wins.StageId = "stage_peaks_1";  // has some left
   EXPECT_EQ(Ask<Client::RefreshStage>(wins), ERROR_CORE_CAMPAIGN_CONTROLLER_STILL_AVAILABLE_TRIES);
@@ -67,7 +67,7 @@ TEST_F(AlteredGameTest, NobodyPaysForWhatBringsNothing) {
   EXPECT_EQ(Ask<Client::EnduranceTowerStartBattle>(battle), ERROR_ENDURANCE_TOWER_EVENT_INVALID);
 }
 
-TEST_F(AlteredGameTest, AnyPartOfTheStandingsCanBeAskedFor) {
+TEST_F(AlteredGameTest, AnyRangeOfTheRankingCanBeRequested) {
   for (const auto [start, size] :
        {std::pair(-5, 10), {0, -1}, {1'000, 10}, {std::numeric_limits<int32_t>::max(), 10}}) {
     SCOPED_TRACE(start);

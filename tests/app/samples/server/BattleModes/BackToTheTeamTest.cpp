@@ -1,4 +1,5 @@
-// From the choice of a team the player may go to a character, on to what it needs, and so to another battle's team.
+// From the selection of a team the player may open a character, then find what it needs, and so reach the team
+// selection of another battle.
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/Arena/ArenaBattleModeFacade.h"
 #include "source/Features/Arena/ArenaTournamentContexts.h"
@@ -57,7 +58,7 @@ struct BackToTheTeamTest : PlayedModes {
   static void Attack(const char* node) { Locator().Resolve<AllianceWarsFacade>()->StartNodeAttack("Foxes", node); }
 };
 
-TEST_F(BackToTheTeamTest, ComeBackHeFightsForWhatHeHadChosenThere) {
+TEST_F(BackToTheTeamTest, ReturningToTheTeamSelectionStartsTheOriginalBattle) {
   ASSERT_TRUE(App->FramesUntil([] {
     const auto harbour = Locator().Resolve<ArenaTournamentFacade>()->GetTournamentById("arena_harbour");
     return harbour && harbour->IsMatchmakingReady() && harbour->HasLeaderboard();

@@ -1,4 +1,4 @@
-// Battles of campaigns, from the choice of the stage to what they bring.
+// Battles of campaigns, from the selection of the stage to the rewards.
 #include <random>
 
 #include "app/samples/server/Campaigns.h"
@@ -45,11 +45,11 @@ struct CampaignBattleTest : PlayedModes {
   }
   void Pass(int64_t time) {
     Server.TurnTime(time);
-    Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});  // any answer tells the time
+    Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});  // any response contains the time
   }
 };
 
-TEST_F(CampaignBattleTest, AWonStageBringsRewardsStarsAndTheNextStage) {
+TEST_F(CampaignBattleTest, AWonStageGivesRewardsStarsAndTheNextStage) {
   const int32_t energy = Has("campaign_energy"), gold = Has("gold");
   EXPECT_FALSE(Stage("stage_lighthouse")->Status.Enabled);
   ASSERT_TRUE(Fight("campaign"));
@@ -64,20 +64,20 @@ TEST_F(CampaignBattleTest, AWonStageBringsRewardsStarsAndTheNextStage) {
   EXPECT_TRUE(Leave());
 }
 
-// A service is down for longer, and the new start after the first victory hasn't helped. Meanwhile a new day begins.
-TEST_F(CampaignBattleTest, AVictoryOpensTheNextStageAlsoWhenItsNewsWereLost) {
+// A service fails for a longer time, and the restart after the first victory hasn't helped. Meanwhile a new day begins.
+TEST_F(CampaignBattleTest, AVictoryOpensTheNextStageEvenAfterFailedUpdates) {
   Server.Player().Of<Samples::CampaignProgress>()->Stages["stage_peaks_1"] = {.Stars = 3, .Wins = 5};
   Server.Spoil("/campaign/v2/getUpdatedCampaignInfo", Samples::Mishap::Fails, 1000);
   Server.Spoil("/campaign/v2/getUpdatedCampaignInfoList", Samples::Mishap::Fails, 1000);
   ASSERT_TRUE(Fight("campaign") && GoHome() && Fight("campaign"));
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }));
   Tap("OK");
-  ASSERT_TRUE(Leave() && UntilAnswered());  // what fails after the next tap he is told once more
+  ASSERT_TRUE(Leave() && UntilAnswered());  // a failure after the next tap is reported again
   EXPECT_FALSE(Stage("stage_island")->Status.Enabled);
   EXPECT_EQ(Stage("stage_peaks_1")->RemainingCompletionsInPeriod, 0);
-  Tap("Portrait");  // he plays on
+  Tap("Portrait");  // continues playing
   Pass(Minute);
-  EXPECT_FALSE(App->FramesUntil([] { return Shows("ERROR"); }, 300)) << Texts();  // he knows
+  EXPECT_FALSE(App->FramesUntil([] { return Shows("ERROR"); }, 300)) << Texts();  // the failure was already reported
   Pass(Day);
   Play(10);
   ASSERT_TRUE(GoHome() && UntilAnswered());
@@ -87,7 +87,7 @@ TEST_F(CampaignBattleTest, AVictoryOpensTheNextStageAlsoWhenItsNewsWereLost) {
   EXPECT_EQ(Stage("stage_peaks_1")->RemainingCompletionsInPeriod, 5);
 }
 
-TEST_F(CampaignBattleTest, NewsThatTheServerRefusesComeAMinuteLater) {
+TEST_F(CampaignBattleTest, ARefusedUpdateIsRepeatedAfterAMinute) {
   const auto hasWins = [] { return Stage("stage_peaks_1")->RemainingCompletionsInPeriod > 0; };
   Server.Player().Of<Samples::CampaignProgress>()->Stages["stage_peaks_1"] = {.Stars = 3, .Wins = 5};
   Locator().Resolve<CampaignBattleModeFacade>()->UpdateCampaignsInfo({});
@@ -95,7 +95,7 @@ TEST_F(CampaignBattleTest, NewsThatTheServerRefusesComeAMinuteLater) {
   Server.Spoil("/campaign/v2/getUpdatedCampaignInfoList", Samples::Mishap::Refused);
   Pass(Day);
   EXPECT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }));
-  EXPECT_TRUE(GoHome() && !hasWins());  // he would be sold what he has
+  EXPECT_TRUE(GoHome() && !hasWins());  // otherwise the game would sell him wins that he already has
   Pass(Minute);
   EXPECT_TRUE(App->FramesUntil(hasWins));
 
@@ -106,8 +106,8 @@ TEST_F(CampaignBattleTest, NewsThatTheServerRefusesComeAMinuteLater) {
   EXPECT_TRUE(App->FramesUntil([] { return Stage("stage_lighthouse")->Status.Enabled; }));
 }
 
-// The models of such a campaign don't come with the catalogue, as those of the campaigns that are always there do.
-TEST_F(CampaignBattleTest, ACampaignThatBeginsWhileHePlaysCanBeFought) {
+// The models of such a campaign aren't in the catalogue; only those of permanent campaigns are.
+TEST_F(CampaignBattleTest, ACampaignThatBeginsDuringTheGameCanBePlayed) {
   {
     auto world = Server.World();
     auto& models = world->Of<Samples::Campaigns>().Models;
@@ -128,8 +128,8 @@ TEST_F(CampaignBattleTest, ACampaignThatBeginsWhileHePlaysCanBeFought) {
   EXPECT_TRUE(The<GameItemFacade>()->GetGameItemById<GIModel>("chapter_new"));
 }
 
-// A server may list a campaign for good that it doesn't have.
-TEST_F(CampaignBattleTest, StagesThatTheCatalogueLacksAreAskedForMoreAndMoreSeldom) {
+// Simulates a server that permanently lists a campaign without having its data.
+TEST_F(CampaignBattleTest, MissingCampaignsAreRequestedLessAndLessOften) {
   const std::string path = "/campaign/v2/listCampaignModels";
   const auto begin = [this](const std::string& id) {
     const auto world = Server.World();
@@ -140,7 +140,7 @@ TEST_F(CampaignBattleTest, StagesThatTheCatalogueLacksAreAskedForMoreAndMoreSeld
   begin("campaign_new");
   Server.Refuse(path, Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION, 1'000'000);
   Morvent::MessageRouter::RaiseMessage(LiveOpsEventsUpdatedMessage{EUpdateEventFlag::Campaign});
-  std::vector<int32_t> rounds;  // their minutes
+  std::vector<int32_t> rounds;  // the minutes in which they were requested
   for (int32_t minute = 0, before = 0; minute < 14; ++minute) {
     Play(minute == 0 ? 30 : 60);
     if (Server.Count(path) > std::exchange(before, Server.Count(path))) rounds.push_back(minute);
@@ -153,8 +153,8 @@ TEST_F(CampaignBattleTest, StagesThatTheCatalogueLacksAreAskedForMoreAndMoreSeld
   EXPECT_TRUE(std::ranges::any_of(facade->Campaigns(), isThere));
 }
 
-// The server has a new catalogue with a stronger defender, and tells of it only when the battle begins.
-TEST_F(CampaignBattleTest, AStageThatChangesAsHeBeginsIsFoughtAsItHasBecome) {
+// The server has a new catalogue with a stronger defender, and only reports that when the battle begins.
+TEST_F(CampaignBattleTest, AStageChangedAtTheStartIsFoughtInItsNewVersion) {
   {
     auto world = Server.World();
     world->Of<Samples::Campaigns>().Models.ListStagesResponse->StageList[0].Defenders[0].Level = 3;
@@ -167,9 +167,9 @@ TEST_F(CampaignBattleTest, AStageThatChangesAsHeBeginsIsFoughtAsItHasBecome) {
   EXPECT_TRUE(Leave());
 }
 
-// ---- Stages that were won
+// ---- Stages that were already won
 
-TEST_F(CampaignBattleTest, AStageWithAllItsStarsIsWonAtOnceAndADoneOneIsBoughtAnew) {
+TEST_F(CampaignBattleTest, AThreeStarStageCanBeAutoWonAndItsLimitBoughtAgain) {
   auto facade = Locator().Resolve<CampaignBattleModeFacade>();
   auto service = Service<BattleModeServiceOnline>();
   const auto pier = Stage("stage_pier"), lighthouse = Stage("stage_lighthouse");
@@ -199,7 +199,7 @@ TEST_F(CampaignBattleTest, AStageWithAllItsStarsIsWonAtOnceAndADoneOneIsBoughtAn
   EXPECT_EQ(Has("gems"), gems - 10);
 }
 
-TEST_F(CampaignBattleTest, WhatIsPaidForIsPaidOnceThoughTheAnswerIsLost) {
+TEST_F(CampaignBattleTest, PurchasesArePaidOnceEvenIfTheResponseIsLost) {
   const Engine::Ref<BattleModeServiceOnline> service = Collaborator();
   ASSERT_TRUE(Fight("campaign"));
   ASSERT_TRUE(Leave());
@@ -211,7 +211,7 @@ TEST_F(CampaignBattleTest, WhatIsPaidForIsPaidOnceThoughTheAnswerIsLost) {
   EXPECT_EQ(Has("gold"), gold + 300);
   EXPECT_EQ(Has("campaign_energy"), energy - 4);
 
-  Server.Player().Of<Samples::CampaignProgress>()->Stages["stage_lighthouse"].Wins = 1;  // as often as he may
+  Server.Player().Of<Samples::CampaignProgress>()->Stages["stage_lighthouse"].Wins = 1;  // the maximum
   Server.Spoil("/campaign/v2/refreshStage", Samples::Mishap::Broken);
   Locator().Resolve<CampaignBattleModeFacade>()->RefreshStage(Stage("stage_lighthouse"));
   EXPECT_TRUE(App->FramesUntil([] { return Stage("stage_lighthouse")->RefreshesInPeriod > 0; }));
@@ -219,7 +219,7 @@ TEST_F(CampaignBattleTest, WhatIsPaidForIsPaidOnceThoughTheAnswerIsLost) {
   EXPECT_EQ(Has("gems"), gems - 10);
 }
 
-TEST_F(CampaignBattleTest, WhoLacksEnergyIsOfferedSomeAndAClosedStageSaysWhatItTakes) {
+TEST_F(CampaignBattleTest, MissingEnergyIsOfferedAndLockedStagesNameTheirCondition) {
   auto facade = Locator().Resolve<CampaignBattleModeFacade>();
   Locator().Resolve<InventoryFacade>()->Token.CampaignEnergy = 11;
   EXPECT_EQ(facade->GetMaxPossibleAutoWinsWithOwnedEnergyOrShowBuyEnergyPopup(*Stage("stage_pier")), 2);
@@ -243,7 +243,7 @@ TEST_F(CampaignBattleTest, WhoLacksEnergyIsOfferedSomeAndAClosedStageSaysWhatItT
   EXPECT_EQ(facade->GetStageUnlockDescription(*Stage("stage_lighthouse")), "win_all_battles");
 }
 
-TEST_F(CampaignBattleTest, AStageWithoutAPriceIsWonAtOnceWithoutEnergy) {
+TEST_F(CampaignBattleTest, AFreeStageCanBeAutoWonWithoutEnergy) {
   Client::TStage record;
   record.Id = record.Name = "stage_pier";
   Locator().Resolve<GameItemFacade>()->AddClientSideGameItem(MakeItem<GIStage>(record));
@@ -254,7 +254,7 @@ TEST_F(CampaignBattleTest, AStageWithoutAPriceIsWonAtOnceWithoutEnergy) {
   EXPECT_FALSE(Shows("BUY_ENERGY_POPUP"));
 }
 
-TEST_F(CampaignBattleTest, AStageThatTheCatalogueLacksIsNotFoughtFor) {
+TEST_F(CampaignBattleTest, AStageMissingInTheCatalogueCannotBeFought) {
   Client::TStageInfo record;
   record.StageId = "unknown";
   const auto stage = std::make_shared<StageInfo>(Stage("stage_pier")->Act, record);
@@ -265,7 +265,7 @@ TEST_F(CampaignBattleTest, AStageThatTheCatalogueLacksIsNotFoughtFor) {
   EXPECT_TRUE(IsHome());
 }
 
-TEST_F(CampaignBattleTest, ACampaignThatEndsDuringTheBattleStillPays) {
+TEST_F(CampaignBattleTest, ACampaignThatEndsDuringTheBattleStillGivesRewards) {
   std::function<void()> end;
   UnseenBattle::Begins.Add([&end](Battle::BattleInstance&) {
     OnBattleFinishedListener& listener = End()->Stage()->OnBattleFinished;
@@ -284,7 +284,7 @@ TEST_F(CampaignBattleTest, ACampaignThatEndsDuringTheBattleStillPays) {
   EXPECT_TRUE(Leave());
 }
 
-TEST_F(CampaignBattleTest, ACampaignThatEndsWhileHeLooksAtItCanStillBeLeft) {
+TEST_F(CampaignBattleTest, AnOpenCampaignThatEndsCanStillBeClosed) {
   const auto facade = Locator().Resolve<CampaignBattleModeFacade>();
   const auto act = facade->Campaigns().at(0)->Chapters.at(0)->Acts.at(0);
   facade->SelectAct(act);
@@ -294,10 +294,10 @@ TEST_F(CampaignBattleTest, ACampaignThatEndsWhileHeLooksAtItCanStillBeLeft) {
   EXPECT_TRUE(facade->SelectedCampaign);
 }
 
-// ---- As time goes by
+// ---- Changes over time
 
-TEST_F(CampaignBattleTest, ACampaignIsAskedForWhenItMayHaveOpenedOrClosed) {
-  Pass((6 - (Server.Time() / Day + 3) % 7) * Day);  // a Sunday: no other campaign opens or closes at its end
+TEST_F(CampaignBattleTest, CampaignsAreReloadedWhenOneMayHaveOpenedOrClosed) {
+  Pass((6 - (Server.Time() / Day + 3) % 7) * Day);  // a Sunday, at whose end no other campaign opens or closes
   Play(2);
   UntilAnswered();
   Client::TChapter chapter;
@@ -325,19 +325,19 @@ TEST_F(CampaignBattleTest, ACampaignIsAskedForWhenItMayHaveOpenedOrClosed) {
   expect(1, [&] { Pass(Day); });
 }
 
-TEST_F(CampaignBattleTest, CampaignsAreAskedForWhenTheyBeginAnew) {
+TEST_F(CampaignBattleTest, CampaignsAreReloadedWhenTheyReset) {
   const std::string status = "/campaign/v2/getPlayerCampaignStatusList";
   const int32_t before = Server.Count(status);
   Play(10);
   EXPECT_EQ(Server.Count(status), before);
   Server.TurnTime(Day);
-  Locator().Resolve<CampaignBattleModeFacade>()->UpdateCampaignsInfo({});  // any answer tells the time
+  Locator().Resolve<CampaignBattleModeFacade>()->UpdateCampaignsInfo({});  // the game learns the time from any response
   int64_t& reset = Locator().Resolve<CampaignBattleModeFacade>()->Campaigns()[0]->NextResetTime;
   EXPECT_TRUE(App->FramesUntil([&] { return reset > Server.Time(); }));
   Play(10);
   EXPECT_EQ(Server.Count(status), before + 1);
 
-  // A campaign that begins anew an hour later is asked for, too, although the first request has failed.
+  // A campaign that resets an hour later is also requested, even though the first request has failed.
   const int64_t midnight = reset;
   reset += Hour;
   Server.Refuse(status, Client::TECustomErrorType::ERROR_CORE_CAMPAIGN_CONTROLLER_INVALID_REFERENCE);
@@ -349,7 +349,7 @@ TEST_F(CampaignBattleTest, CampaignsAreAskedForWhenTheyBeginAnew) {
     EXPECT_EQ(Server.Count(status), before + 2 + hour);
   }
 
-  // Where nothing else would lead to it, the question comes again in a minute.
+  // If nothing else triggers the request, it is repeated after a minute.
   Server.Refuse(status, Client::TECustomErrorType::ERROR_CORE_CAMPAIGN_CONTROLLER_INVALID_REFERENCE);
   Server.SetTime(midnight + Day);
   Locator().Resolve<CampaignBattleModeFacade>()->UpdateCampaignsInfo({});
@@ -359,8 +359,8 @@ TEST_F(CampaignBattleTest, CampaignsAreAskedForWhenTheyBeginAnew) {
   EXPECT_GT(reset, Server.Time());
 }
 
-// The list still has it: the event has begun again in the moment in which it has ended.
-TEST_F(CampaignBattleTest, ACampaignThatBeginsAnewHasNoStars) {
+// The list still contains it, because the event has started again as soon as it ended.
+TEST_F(CampaignBattleTest, ACampaignThatStartsAgainHasNoStars) {
   ASSERT_TRUE(Fight("campaign") && Leave());
   ASSERT_EQ(Stage("stage_pier")->MaximumStarCount, 3);
   Server.Player().Of<Samples::CampaignProgress>()->Stages.clear();
@@ -368,7 +368,7 @@ TEST_F(CampaignBattleTest, ACampaignThatBeginsAnewHasNoStars) {
   EXPECT_TRUE(App->FramesUntil([] { return Stage("stage_pier")->MaximumStarCount == 0; }));
 }
 
-TEST_F(CampaignBattleTest, ACampaignThatIsOverKeepsNoNewsFromTheOthers) {
+TEST_F(CampaignBattleTest, AFinishedCampaignDoesNotBlockUpdatesOfOthers) {
   Server.Alter([](Client::TBase& told) {
     auto* answer = dynamic_cast<Client::TGetPlayerCampaignStatusListResponse*>(&told);
     if (answer) answer->CampaignInfos.emplace_back().CampaignId = "last_winter";
@@ -379,9 +379,9 @@ TEST_F(CampaignBattleTest, ACampaignThatIsOverKeepsNoNewsFromTheOthers) {
   EXPECT_TRUE(App->FramesUntil([] { return Stage("stage_pier")->MaximumStarCount == 0; }));
 }
 
-// A fighter's effects have no end, for one.
-TEST_F(CampaignBattleTest, WhoseBattleCantGoOnIsToldAndLedHome) {
-  for (const int32_t lastTurn : {1, 4}) {  // at its start, or when the player has chosen
+// For example, because a fighter's effects never end.
+TEST_F(CampaignBattleTest, ABattleThatCannotContinueShowsAMessageAndLeadsHome) {
+  for (const int32_t lastTurn : {1, 4}) {  // at its start, or after the player's choice
     SCOPED_TRACE(lastTurn);
     UnseenBattle::Begins.Add([lastTurn](Battle::BattleInstance& battle) {
       const auto stop = [lastTurn](Battle::BattleInstance&, const Battle::VadovFlowEventArgs& e) {
@@ -397,7 +397,7 @@ TEST_F(CampaignBattleTest, WhoseBattleCantGoOnIsToldAndLedHome) {
   }
 }
 
-// ---- What the game reports of the end
+// ---- The result that the game reports
 
 struct Told {
   const char* What;
@@ -422,7 +422,7 @@ static const Told _told[] = {
      Client::TECustomErrorType::ERROR_BATTLE_INVALID_PLAYER_STATE},
 };
 
-TEST_F(CampaignBattleTest, TheServerBelievesOnlyWhatHasHappened) {
+TEST_F(CampaignBattleTest, TheServerAcceptsOnlyTrueResults) {
   for (const Told& told : _told) {
     SCOPED_TRACE(told.What);
     const int32_t gold = Has("gold");
@@ -450,7 +450,7 @@ TEST_F(CampaignBattleTest, TheServerBelievesOnlyWhatHasHappened) {
   }
 }
 
-TEST_F(CampaignBattleTest, ARefusedEndIsToldOnceAndLeadsHome) {
+TEST_F(CampaignBattleTest, ARefusedResultIsReportedOnceAndLeadsHome) {
   Server.Refuse("/battle/finish", Client::TECustomErrorType::ERROR_INVALID_BATTLE);
   const int32_t gold = Has("gold");
   ASSERT_TRUE(Fight("campaign"));
@@ -462,7 +462,7 @@ TEST_F(CampaignBattleTest, ARefusedEndIsToldOnceAndLeadsHome) {
   EXPECT_TRUE(End()->IsVictory);
 }
 
-TEST_F(CampaignBattleTest, AnEndWhoseAnswerIsLostCountsAllTheSame) {
+TEST_F(CampaignBattleTest, AResultCountsEvenIfTheResponseIsLost) {
   const int32_t gold = Has("gold");
   Server.Spoil("/battle/finish", Samples::Mishap::Broken);
   ASSERT_TRUE(Fight("campaign"));
@@ -471,10 +471,10 @@ TEST_F(CampaignBattleTest, AnEndWhoseAnswerIsLostCountsAllTheSame) {
   EXPECT_TRUE(Leave());
 }
 
-TEST_F(CampaignBattleTest, AnEndThatAGatewayHasSentTwiceCounts) {
+TEST_F(CampaignBattleTest, AResultThatAGatewaySendsTwiceCountsOnce) {
   const int32_t gold = Has("gold");
   Server.Content().Through([this](const LoopbackServer::Request& request, const LoopbackServer::Answer& answer) {
-    const auto world = Server.World();  // the server answers one call at a time
+    const auto world = Server.World();  // the server handles one call at a time
     if (request.Target == "/battle/finish") answer(request);
     LoopbackServer::Page page = answer(request);
     page.Headers.push_back("X-Server-Time: " + std::to_string(Server.Time()));
@@ -486,23 +486,23 @@ TEST_F(CampaignBattleTest, AnEndThatAGatewayHasSentTwiceCounts) {
   EXPECT_TRUE(Leave());
 }
 
-TEST_F(CampaignBattleTest, ABattleThatHeHasLeftIsNotGivenBackToAStrongerTeam) {
+TEST_F(CampaignBattleTest, ALeftBattleIsNotResumedWithAStrongerTeam) {
   const Engine::Ref<GadgetService> gadgets = Collaborator();
   ASSERT_TRUE(App->FramesUntil([gadgets] { return gadgets->IsListGadgetsRequestDone; }));
-  UnseenBattle::Begins.Add([](auto&) { End()->Stage()->OnBattleFinished = {}; });  // it never comes to its end
+  UnseenBattle::Begins.Add([](auto&) { End()->Stage()->OnBattleFinished = {}; });  // lets the battle never end
   ModePlayer::Begin("campaign");
   ASSERT_TRUE(App->FramesUntil([] { return End()->WaitingFinishedRequest; }));
   ASSERT_TRUE(Leave());
   UnseenBattle::Begins.Clear();
-  gadgets->Equip(0, "my_gadget_3", "chief");  // the two make a set with a boost and a skill
+  gadgets->Equip(0, "my_gadget_3", "chief");  // together they form a set with a boost and a skill
   gadgets->Equip(1, "my_gadget_6", "chief");
   const int32_t gold = Has("gold");
   ASSERT_TRUE(Fight("campaign"));
   EXPECT_EQ(Has("gold"), gold + 300) << Texts();
 }
 
-// Whoever fights and whatever happens, the server comes to the same end.
-TEST_F(CampaignBattleTest, TheServerAcceptsEachBattle) {
+// Whoever fights and whatever happens, the server must compute the same result.
+TEST_F(CampaignBattleTest, TheServerAcceptsTheResultOfEachBattle) {
   const uint32_t seed = Engine::Random::Seed();
   SCOPED_TRACE(seed);
   std::mt19937 random(seed);
@@ -512,7 +512,7 @@ TEST_F(CampaignBattleTest, TheServerAcceptsEachBattle) {
     character.Quality = int16_t(1 + draw(5));
     character.Evolution = int32_t(1 + draw(4));
   });
-  for (const char* stage : {"stage_pier", "stage_lighthouse"}) {  // they open the next act
+  for (const char* stage : {"stage_pier", "stage_lighthouse"}) {  // they unlock the next act
     Server.Player().Of<Samples::CampaignProgress>()->Stages[stage].Stars = 3;
   }
   Reset();
@@ -532,14 +532,14 @@ TEST_F(CampaignBattleTest, TheServerAcceptsEachBattle) {
   const int32_t count = std::getenv("LONG_RUNS") ? 10'000 : 20;
   for (int32_t i = 0; i < count; ++i) {
     std::ranges::shuffle(everybody, random);
-    ModePlayer::Stage = draw(2) ? "stage_pier" : "stage_island";  // the latter with limits, a skill and somebody lent
+    ModePlayer::Stage = draw(2) ? "stage_pier" : "stage_island";  // the latter has limits, a skill and a lent character
     ModePlayer::Team = {everybody.begin(), everybody.begin() + std::ptrdiff_t(1 + draw(4))};
     ASSERT_TRUE(Fight("campaign")) << i;
     ASSERT_FALSE(Shows("ERROR")) << i;
     ASSERT_EQ(End()->Rewards.empty(), !End()->IsVictory) << i;
     ASSERT_TRUE(Leave()) << i;
   }
-  EXPECT_TRUE(App->FramesUntil([] { return Locator().Resolve<QueueService>()->IsEmpty(); }));  // no call is left over
+  EXPECT_TRUE(App->FramesUntil([] { return Locator().Resolve<QueueService>()->IsEmpty(); }));  // no request is left
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-// Days in the campaigns on which anything may go wrong. See RandomDays.
+// Random days in the campaigns with random errors. See RandomDays.
 #include "source/Features/Campaign/BattleModeServiceOnline.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignInfo.h"
@@ -38,11 +38,11 @@ struct CampaignDaysTest : RandomDays {
       Campaigns()->RefreshStage(stage);
     }
   }
-  void Refresh() override {  // a refused list is asked for again each minute
+  void Refresh() override {  // a refused list is requested again each minute
     App->FramesUntil([] { return !Stages().empty(); }, 4000);
   }
   std::string Seen() override {
-    if (!Locator().Resolve<CampaignBattleModeFacade>(true)) return "";  // the game is starting anew
+    if (!Locator().Resolve<CampaignBattleModeFacade>(true)) return "";  // the game is restarting
     std::string seen;
     for (const auto& stage : Stages()) {
       seen += stage->StageId() + (stage->Status.Enabled ? " " : " closed ");
@@ -55,7 +55,7 @@ struct CampaignDaysTest : RandomDays {
   }
 };
 
-TEST_F(CampaignDaysTest, WhateverHappensHeHasComeAsFarAsTheServerSays) {
+TEST_F(CampaignDaysTest, AfterRandomDaysTheProgressMatchesTheServer) {
   Live("/campaign/v2/", {"fight", "fight", "win", "win", "refresh", "refresh", "reset", "restart"});
   if (getenv("LONG_RUNS")) Live("/battle/finish", {"fight", "fight", "win", "refresh"});
 }

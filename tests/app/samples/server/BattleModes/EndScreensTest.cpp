@@ -1,4 +1,4 @@
-// What the end screens tell in rarer cases.
+// The end screens in less common cases.
 #include <random>
 
 #include "source/Features/BattleModes/ScoreFacade.h"
@@ -13,7 +13,7 @@ namespace Quib {
 namespace {
 
 struct EndScreensTest : TappedEnds {
-  // Fights; `tell` may change what the end screen believes the server to have told.
+  // Fights a battle. `tell` can change the data that the end screen shows.
   bool End(const std::string& mode, const std::function<void(EndMatchSystem&)>& tell = [](auto&) {}) {
     const Engine::Callback<void()> answered = [tell] { tell(*PlayedModes::End()); };
     PlayedModes::End()->OnEndMatchRequestResponseReceived.Add(answered);
@@ -28,7 +28,7 @@ struct EndScreensTest : TappedEnds {
   }
 };
 
-TEST_F(EndScreensTest, RewardsThatFillMoreThanARowCanBeScrolled) {
+TEST_F(EndScreensTest, RewardsThatExceedARowCanBeScrolled) {
   ASSERT_TRUE(End("campaign", [](EndMatchSystem& end) {
     end.Rewards.clear();
     int32_t amount = 100;
@@ -45,7 +45,7 @@ TEST_F(EndScreensTest, RewardsThatFillMoreThanARowCanBeScrolled) {
   EXPECT_TRUE(Leave());
 }
 
-TEST_F(EndScreensTest, RewardsAreListedAsToldWhereTheirTablesCantBeHad) {
+TEST_F(EndScreensTest, RewardsAreListedEvenIfTheirTablesFailToLoad) {
   Server.Spoil("/infobutton/listHashInfo", Samples::Mishap::Refused, 10);
   ASSERT_TRUE(End("campaign"));
   if (CanTap("OK")) Tap("OK");
@@ -61,12 +61,12 @@ TEST_F(EndScreensTest, RewardsAreListedAsToldWhereTheirTablesCantBeHad) {
   EXPECT_TRUE(Leave());
 }
 
-// As that of a new mode may be: it answers only what it has to.
+// A stage of a new mode, which implements only the required functions.
 struct PlainStage : IStageInfo {
   std::string GetRegionId() const override { return ""; }
   std::string GetStageId() const override { return "plain"; }
 };
-TEST_F(EndScreensTest, RewardsShowWhateverTheStageIs) {
+TEST_F(EndScreensTest, RewardsAreShownForAnyKindOfStage) {
   UnseenBattle::Begins.Add([](auto&) {
     const auto plain = std::make_shared<PlainStage>();
     plain->OnBattleFinished = PlayedModes::End()->Stage()->OnBattleFinished;
@@ -77,7 +77,7 @@ TEST_F(EndScreensTest, RewardsShowWhateverTheStageIs) {
   EXPECT_TRUE(Leave());
 }
 
-TEST_F(EndScreensTest, WhoHasAllThatRaidsBringIsToldUntilWhenAndOnlyThere) {
+TEST_F(EndScreensTest, OnlyRaidsShowWhenTheirRewardLimitResets) {
   ASSERT_TRUE(End("raid", [this](EndMatchSystem& end) {
     end.AtRewardLimit = true;
     end.NextRewardReset = Server.Time() + 30 * Day + Hour + 30 * Minute;
@@ -90,7 +90,7 @@ TEST_F(EndScreensTest, WhoHasAllThatRaidsBringIsToldUntilWhenAndOnlyThere) {
   EXPECT_TRUE(Leave());
 }
 
-TEST_F(EndScreensTest, ANewBestIsMoreThanTheBestBefore) {
+TEST_F(EndScreensTest, ANewBestScoreIsAnnouncedOnlyIfItIsHigher) {
   ModePlayer::Stage = "crew_shallows";
   for (const int32_t battle : {1, 2, 3}) {
     SCOPED_TRACE(battle);
@@ -108,7 +108,7 @@ TEST_F(EndScreensTest, ANewBestIsMoreThanTheBestBefore) {
   }
 }
 
-TEST_F(EndScreensTest, WhatALostBossBattleBringsLeavesItsPointsReadable) {
+TEST_F(EndScreensTest, RewardsOfALostBossBattleDoNotCoverTheScore) {
   ModePlayer::Stage = "crew_shallows";
   ModePlayer::Team = {"wall"};
   ASSERT_TRUE(End("zaph", [](EndMatchSystem& end) {
@@ -120,8 +120,8 @@ TEST_F(EndScreensTest, WhatALostBossBattleBringsLeavesItsPointsReadable) {
   EXPECT_TRUE(Leave());
 }
 
-// With the way out beside them.
-TEST_F(EndScreensTest, MorePrizesOfABossThanFitInARowCanBeScrolled) {
+// The exit button must stay beside them.
+TEST_F(EndScreensTest, ABossesRewardsThatExceedARowCanBeScrolled) {
   ModePlayer::Stage = "crew_shallows";
   for (const char* hero : {"chief", "wall"}) {
     SCOPED_TRACE(hero);
@@ -139,7 +139,7 @@ TEST_F(EndScreensTest, MorePrizesOfABossThanFitInARowCanBeScrolled) {
   }
 }
 
-TEST_F(EndScreensTest, APlaceOfAWarWithoutBombsBringsThatOfTheVictory) {
+TEST_F(EndScreensTest, AWarNodeWithoutBombsGivesOnePointForTheVictory) {
   const auto war = std::ranges::find(FoughtModes, "war", &PlayedMode::Name);
   ModePlayer::Stage = war->Stage;
   war->Prepare(*this);
@@ -148,7 +148,7 @@ TEST_F(EndScreensTest, APlaceOfAWarWithoutBombsBringsThatOfTheVictory) {
   EXPECT_TRUE(Leave());
 }
 
-TEST_F(EndScreensTest, WhoLosesInATowerMayTryAgain) {
+TEST_F(EndScreensTest, ALostTowerBattleCanBeRepeated) {
   ModePlayer::Team = {"wall"};
   ClimbAnew(*this);
   ASSERT_TRUE(End("tower"));
@@ -157,7 +157,7 @@ TEST_F(EndScreensTest, WhoLosesInATowerMayTryAgain) {
   EXPECT_TRUE(App->FramesUntil([] { return State() == GameState::Home && !Shows("LOADING_01"); }));
 }
 
-TEST_F(EndScreensTest, WhoseTowerIsOverIsntLedToHisTeamAgain) {
+TEST_F(EndScreensTest, TryAgainInAnEndedTowerLeadsHome) {
   for (const int64_t end : {0, 1}) {  // never, long ago
     SCOPED_TRACE(end);
     Server.Alter([end](Client::TBase& told) {
@@ -177,7 +177,7 @@ TEST_F(EndScreensTest, WhoseTowerIsOverIsntLedToHisTeamAgain) {
   }
 }
 
-TEST_F(EndScreensTest, WhateverHeTouchesTheWayOutStays) {
+TEST_F(EndScreensTest, RandomTapsNeverBlockTheWayOut) {
   std::mt19937 random(43);
   const auto any = [&](int32_t count) { return float(random() % uint32_t(count)); };
   const int32_t rounds = std::getenv("LONG_RUNS") ? 30 : 1;

@@ -1,4 +1,4 @@
-// How battles end for the player: what the end screens tell, and the button that always leads out.
+// The end of battles: the results on the end screens, and the button that always leads out.
 #include "app/samples/server/Campaigns.h"
 #include "engine/audio/Audio.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -47,7 +47,7 @@ struct EndsTest : TappedEnds, testing::WithParamInterface<PlayedMode> {
 INSTANTIATE_TEST_SUITE_P(Of, EndsTest, testing::ValuesIn(FoughtModes),
                          [](const auto& mode) { return mode.param.Name; });
 
-TEST_P(EndsTest, HeReadsHowItEndedAndLeavesOnceTheServerHasAnswered) {
+TEST_P(EndsTest, TheEndScreenShowsTheResultAndWaitsForTheServer) {
   for (const bool isLate : {false, true}) {
     for (const Outcome outcome : {Outcome::Won, Outcome::Lost, Outcome::Surrendered}) {
       SCOPED_TRACE(Engine::Format("{0} {1}", int32_t(outcome), isLate));
@@ -57,7 +57,7 @@ TEST_P(EndsTest, HeReadsHowItEndedAndLeavesOnceTheServerHasAnswered) {
       App->Frames(3);
       EXPECT_TRUE(Reads(End()->IsVictory ? "VICTORY" : "DEFEAT")) << Texts();
       if (isLate) {
-        App->Frames(200);  // longer than all that is shown first
+        App->Frames(200);  // longer than all animations before it
         if (CanTap("Continue")) Tap("Continue");
         EXPECT_TRUE(IsAtTheEnd());
         Server.HoldBack("/battle/finish", 0);
@@ -76,7 +76,7 @@ TEST_P(EndsTest, HeReadsHowItEndedAndLeavesOnceTheServerHasAnswered) {
   }
 }
 
-TEST_P(EndsTest, WhateverBefallsTheAnswerHeComesHome) {
+TEST_P(EndsTest, ThePlayerGetsHomeWhateverHappensToTheResponse) {
   for (const Samples::Mishap mishap : Engine::EnumValues<Samples::Mishap>()) {
     SCOPED_TRACE(Engine::EnumName(mishap));
     Server.Spoil("/battle/finish", mishap, 1000);
@@ -87,8 +87,8 @@ TEST_P(EndsTest, WhateverBefallsTheAnswerHeComesHome) {
   }
 }
 
-// Sent again, it is refused as a duplicate.
-TEST_P(EndsTest, AnEndWhoseAnswerIsLostIsNoFailure) {
+// The repeated request is refused as a duplicate.
+TEST_P(EndsTest, ALostResponseToTheResultIsNotShownAsAFailure) {
   Server.Spoil("/battle/finish", Samples::Mishap::Broken);
   ASSERT_TRUE(FightUntilTheEnd(Outcome::Won));
   EXPECT_TRUE(App->FramesUntil([this] { return Server.Count("/battle/finish") == 2; }));
@@ -98,7 +98,7 @@ TEST_P(EndsTest, AnEndWhoseAnswerIsLostIsNoFailure) {
   EXPECT_TRUE(TapOut());
 }
 
-// ---- With a stage
+// ---- On a stage
 
 static bool _isStillLoading = false;
 static const QuibSceneManager::ReadyCondition _loading(GameState::Pranking, [] { return !_isStillLoading; });
@@ -111,7 +111,7 @@ struct SeenEndsTest : PlayedModes {
     ModePlayer::Begin(mode);
     return App->FramesUntil([] { return CanTap("Auto"); }, 3000);
   }
-  bool BeginLoading(const std::string& mode) {  // the server has answered, but the stage isn't there yet
+  bool BeginLoading(const std::string& mode) {  // until the server has responded but the stage isn't loaded yet
     _isStillLoading = true;
     ModePlayer::Begin(mode);
     return App->FramesUntil([] { return Shows("VADOV") && Shows("LOADING_01"); }) && UntilAnswered();
@@ -122,7 +122,7 @@ struct SeenEndsTest : PlayedModes {
   }
 };
 
-TEST_F(SeenEndsTest, AFeatureThatFailsMeanwhileLeavesHimInHisBattle) {
+TEST_F(SeenEndsTest, AnotherFeaturesFailureDoesNotEndTheBattle) {
   int32_t code = 0;
   const auto fail = [&code] {
     const FailedStarts::InVain known;
@@ -152,7 +152,7 @@ TEST_F(SeenEndsTest, AFeatureThatFailsMeanwhileLeavesHimInHisBattle) {
   EXPECT_EQ(Rewards(), "300 gold 5 gems ");
 }
 
-TEST_F(SeenEndsTest, HeLetsItPlayFourTimesAsFastAndTimeGoesOnAsUsual) {
+TEST_F(SeenEndsTest, QuadrupleSpeedIsRememberedAndEndsWithTheBattle) {
   ASSERT_TRUE(Begin("campaign"));
   Tap("x1");
   Wait();
@@ -180,8 +180,8 @@ TEST_F(SeenEndsTest, HeLetsItPlayFourTimesAsFastAndTimeGoesOnAsUsual) {
   EXPECT_EQ(Engine::Time::Scale(), 1);
 }
 
-// The end screen sounds for each prize itself, so what sounds in popups keeps still.
-TEST_F(SeenEndsTest, APrizeSoundsOnce) {
+// The end screen plays a sound for each reward itself, so the popups' sounds must stay silent.
+TEST_F(SeenEndsTest, ARewardPlaysItsSoundOnce) {
   const auto sounds = [](const char* word) {
     const auto sources = Engine::Scenes::FindAll<Engine::AudioSource>();
     const auto prize = std::ranges::find(sources, "Prize", [](const auto* one) { return one->Owner().Name; });
@@ -192,7 +192,7 @@ TEST_F(SeenEndsTest, APrizeSoundsOnce) {
   EXPECT_TRUE(sounds("reward_in"));
 }
 
-TEST_F(SeenEndsTest, HeSwitchesTheMusicOffAndGivesUp) {
+TEST_F(SeenEndsTest, TheMenuSwitchesMusicOffAndAllowsSurrender) {
   ASSERT_TRUE(Begin("campaign"));
   PressBackKey();
   ASSERT_TRUE(App->FramesUntil([] { return Reads("Music"); }));
@@ -224,7 +224,7 @@ TEST_F(SeenEndsTest, HeSwitchesTheMusicOffAndGivesUp) {
   EXPECT_TRUE(Leave());
 }
 
-TEST_F(SeenEndsTest, HeIsToldWhatItCostsToGiveUp) {
+TEST_F(SeenEndsTest, TheMenuExplainsWhatSurrenderingCosts) {
   for (const auto& [mode, text] : {std::pair("campaign", "The battle is lost then, and brings nothing."),
                                    {"arena", "The battle counts as fought then, and brings no points."},
                                    {"tower", "The battle is lost then, and your heroes keep their wounds."}}) {
@@ -246,12 +246,12 @@ static std::string WhatCovers(Battle::EVadovTeam team) {
   std::string covers;
   for (const auto& fighter : stage->Characters->AllCharacters()) {
     if (stage->Characters->GetCharacterTeam(fighter->Identifier()) != team) continue;
-    const auto hits = Engine::EventSystem::HitsAt(fighter->GetScreenPosition({0, 1.5f, 0}));  // the face
-    if (!hits.empty() && hits[0]->Name != "Behind") covers += hits[0]->Name + " ";  // that one dims the whole stage
+    const auto hits = Engine::EventSystem::HitsAt(fighter->GetScreenPosition({0, 1.5f, 0}));  // at face height
+    if (!hits.empty() && hits[0]->Name != "Behind") covers += hits[0]->Name + " ";  // that object dims the whole stage
   }
   return covers;
 }
-TEST_F(SeenEndsTest, NothingCoversTheWinners) {
+TEST_F(SeenEndsTest, TheEndScreenDoesNotCoverTheWinners) {
   for (const PlayedMode& mode : FoughtModes) {
     for (const bool isWon : {true, false}) {
       SCOPED_TRACE(mode.Name + (isWon ? " won" : " lost"));
@@ -271,7 +271,7 @@ TEST_F(SeenEndsTest, NothingCoversTheWinners) {
   }
 }
 
-// ---- With a line that is away
+// ---- Without a connection
 
 enum class Phase { Loading, Fighting, Ending };
 
@@ -280,12 +280,12 @@ struct OutageTest : SeenEndsTest, testing::WithParamInterface<std::tuple<const c
 
   void LoseLine(double seconds, bool comesBack) {
     Server.Spoil("/", Samples::Mishap::Fails, 1'000'000);
-    Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});  // the game asks by itself, too
+    Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});  // the game also sends requests of its own
     Play(seconds);
     EXPECT_EQ(Reads(Message), _isStillLoading) << Texts();
     if (comesBack) Server.Heal();
   }
-  // Up to the battle's end, of which the server may not hear yet.
+  // Fights to the end of the battle, of which the server may not learn yet.
   void FightWithoutLine(double seconds, bool comesBack) {
     const auto [mode, phase] = GetParam();
     const int32_t ends = Server.Count("/battle/finish");
@@ -295,7 +295,7 @@ struct OutageTest : SeenEndsTest, testing::WithParamInterface<std::tuple<const c
     };
     if (phase == Phase::Loading) {
       ASSERT_TRUE(BeginLoading(mode));
-      Play(1);  // the fighters come over the line, too
+      Play(1);  // the fighters are also downloaded
       LoseLine(seconds, comesBack);
       ASSERT_TRUE(EndLoading());
       Tap("OK");
@@ -317,7 +317,7 @@ INSTANTIATE_TEST_SUITE_P(In, OutageTest,
                          testing::Combine(testing::Values("campaign", "arena"),
                                           testing::Values(Phase::Loading, Phase::Fighting, Phase::Ending)));
 
-TEST_P(OutageTest, AWinCountsAndOnlyALineThatStaysAwayIsToldAfterIt) {
+TEST_P(OutageTest, AWinCountsAndOnlyALastingOutageIsReported) {
   for (const double seconds : {3, 20}) {
     SCOPED_TRACE(seconds);
     const int32_t gold = Has("gold");
@@ -326,7 +326,7 @@ TEST_P(OutageTest, AWinCountsAndOnlyALineThatStaysAwayIsToldAfterIt) {
     EXPECT_TRUE(End()->IsVictory && !Shows("ERROR")) << Texts();
     if (std::get<0>(GetParam()) == std::string("campaign")) EXPECT_EQ(Has("gold"), gold + 300);
     ASSERT_TRUE(Leave());
-    EXPECT_FALSE(UndecidedBattle::Instance().IsFighting());  // else no lost line would be told any more
+    EXPECT_FALSE(UndecidedBattle::Instance().IsFighting());  // otherwise lost connections would no longer be reported
   }
   ASSERT_NO_FATAL_FAILURE(FightWithoutLine(3, false));
   Play(50);
@@ -337,7 +337,7 @@ TEST_P(OutageTest, AWinCountsAndOnlyALineThatStaysAwayIsToldAfterIt) {
   EXPECT_TRUE(GoHome());
 }
 
-// ---- While the server is being looked after, or too busy
+// ---- During maintenance, or while the server is overloaded
 
 struct MaintenanceTest : SeenEndsTest, testing::WithParamInterface<const char*> {
   static constexpr const char* Message = "The game is being looked after. Come back in a moment.";
@@ -353,7 +353,7 @@ struct MaintenanceTest : SeenEndsTest, testing::WithParamInterface<const char*> 
 };
 INSTANTIATE_TEST_SUITE_P(In, MaintenanceTest, testing::Values("campaign", "raid", "arena"));
 
-TEST_P(MaintenanceTest, AWinCountsOnceItIsOverAndHasItsMinuteOnlyThen) {
+TEST_P(MaintenanceTest, AWinCountsAfterMaintenanceWithAFullMinuteOfRetries) {
   const auto fightAndWait = [this] {
     ASSERT_TRUE(Begin(GetParam()));
     LookAfter();
@@ -393,11 +393,11 @@ TEST_P(MaintenanceTest, AWinCountsOnceItIsOverAndHasItsMinuteOnlyThen) {
   ASSERT_TRUE(IsTold()) << Texts();
   Server.Heal();
   Tap("Retry");
-  EXPECT_TRUE(App->FramesUntil([] { return !IsHome(); }));  // now the game begins anew
+  EXPECT_TRUE(App->FramesUntil([] { return !IsHome(); }));  // now the game restarts
   EXPECT_TRUE(GoHome());
 }
 
-TEST_P(MaintenanceTest, AWinCountsOnceThoughHisLoginRunsOutAndAnAnswerIsLost) {
+TEST_P(MaintenanceTest, AWinCountsOnceDespiteAnExpiredLoginAndALostResponse) {
   const auto maintenance = Client::TECustomErrorType::ERROR_CLIENT_MAINTENANCE_MODE;
   const int32_t gold = Has("gold");
   ASSERT_TRUE(Begin(GetParam()));
@@ -429,8 +429,8 @@ TEST_P(MaintenanceTest, AWinCountsOnceThoughHisLoginRunsOutAndAnAnswerIsLost) {
   EXPECT_TRUE(Leave());
 }
 
-// His downloads have stopped: from then on all would fight without names, sounds and skills.
-TEST_P(MaintenanceTest, ABattleThatBeginsBehindItsMessageDoesNotGoOn) {
+// The downloads have stopped: from then on all battles would lack names, sounds and skills.
+TEST_P(MaintenanceTest, ABattleThatStartsBehindTheMessageIsEnded) {
   ASSERT_TRUE(BeginLoading(GetParam()));
   LookAfter();
   Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
@@ -442,7 +442,7 @@ TEST_P(MaintenanceTest, ABattleThatBeginsBehindItsMessageDoesNotGoOn) {
   EXPECT_TRUE(GoHome());
 }
 
-TEST_F(SeenEndsTest, AWinHasAMinuteThoughTheServerRefusesIt) {
+TEST_F(SeenEndsTest, ARefusedWinIsRetriedForAMinute) {
   for (const auto reason :
        {Client::TECustomErrorType::ERROR_EXPONENTIAL_BACKOFF_REQUESTED,
         Client::TECustomErrorType::ERROR_PERSISTENCE_EXCEPTION, Client::TECustomErrorType::ERROR_INVALID_ACCESS_TOKEN,
@@ -470,7 +470,7 @@ TEST_F(SeenEndsTest, AWinHasAMinuteThoughTheServerRefusesIt) {
   }
 }
 
-TEST_F(SeenEndsTest, AWinHasAMinuteThoughTheServerIsTooBusyForHisNewLogin) {
+TEST_F(SeenEndsTest, AWinIsRetriedForAMinuteIfTheNewLoginIsRefused) {
   const int32_t gold = Has("gold");
   ASSERT_TRUE(Begin("campaign"));
   Server.EndLogins();
@@ -484,11 +484,11 @@ TEST_F(SeenEndsTest, AWinHasAMinuteThoughTheServerIsTooBusyForHisNewLogin) {
   EXPECT_EQ(Has("gold"), gold + 300);
 }
 
-// No new start brings them.
-TEST_F(SeenEndsTest, ANewDaysWinsComeAlsoIfTheLineWasAwayAmidHisBattle) {
+// A restart wouldn't help.
+TEST_F(SeenEndsTest, NewDailyWinsArriveEvenAfterAnOutageDuringABattle) {
   const auto pass = [this](int64_t time) {
     Server.TurnTime(time);
-    Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});  // any answer tells the time
+    Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});  // the game learns the time from any response
   };
   const auto campaigns = Locator().Resolve<CampaignBattleModeFacade>();
   const auto hasWins = [campaigns] {

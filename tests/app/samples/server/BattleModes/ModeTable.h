@@ -14,12 +14,12 @@ namespace Quib {
 
 struct PlayedMode {
   std::string Name, Stage, EndScreen;
-  std::string Price;  // the item of the catalogue that a battle costs
+  std::string Price;  // the catalogue's item that a battle costs
   int32_t Cost;
-  std::vector<std::string> Calls;  // the calls of a battle, from the choice of the opponent on
-  bool BringsItems = true;         // if the battle is won
-  std::string Loser = "wall";      // the character who loses when fighting alone
-  // What can be read on the screen for the team, and which popups taps on the opponent and the totem open there.
+  std::vector<std::string> Calls;  // the calls of a battle, starting with the selection of the opponent
+  bool BringsItems = true;         // when the battle is won
+  std::string Loser = "wall";      // a character who loses if he fights alone
+  // The texts on the screen for the team, and the popups that open after taps on the opponent and on the totem.
   std::string Title, Opponent = "Enemies", ByOpponent, ByTotem = "no button";
   void (*Prepare)(PlayedModes& game) = [](PlayedModes&) {};
   friend std::ostream& operator<<(std::ostream& out, const PlayedMode& mode) { return out << mode.Name; }
@@ -46,12 +46,12 @@ inline void GoToWar(PlayedModes& game) {
   ASSERT_TRUE(game.App->FramesUntil([alliance] { return alliance->IsPlayerInAlliance(); }));
 }
 
-inline void ClimbAnew(PlayedModes& game) {  // the state of a new climb, with everybody unhurt
+inline void ClimbAnew(PlayedModes& game) {  // resets the climb and heals all characters
   game.Server.Player()->Of<Samples::Climbs>().ByEvent.clear();
   PlayedGame::Locator().Resolve<EnduranceTowerFacade>()->SetStateCacheOutdated("climb_1");
 }
 
-// Every mode that is fought. A new one is a row.
+// All modes with battles. To add a mode, add a row.
 inline const PlayedMode FoughtModes[] = {
     {.Name = "campaign",
      .Stage = "stage_pier",

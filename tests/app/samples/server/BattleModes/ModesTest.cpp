@@ -1,4 +1,4 @@
-// Every mode that is fought: how its battles end, and what may go wrong on the way.
+// All modes with battles: how the battles end, and which errors can occur.
 #include "app/samples/server/Battles.h"
 #include "source/Features/BattleView/StageMessages.h"
 #include "source/Features/Gadgets/GadgetService.h"
@@ -36,12 +36,12 @@ struct ModesTest : PlayedModes, testing::WithParamInterface<PlayedMode> {
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
     EXPECT_EQ(Has(GetParam().Price), _before - GetParam().Cost);
   }
-  bool IsOver() {  // whether the server knows of the battle's end
+  bool IsOver() {  // whether the server has recorded the end of the battle
     return !Server.Player()->Of<Samples::Battles>().Open;
   }
 
  private:
-  int32_t _before = 0;  // of the price's item
+  int32_t _before = 0;  // the amount of the item that a battle costs
 };
 INSTANTIATE_TEST_SUITE_P(Of, ModesTest, testing::ValuesIn(FoughtModes),
                          [](const auto& mode) { return mode.param.Name; });
@@ -57,7 +57,7 @@ TEST_P(ModesTest, ABattleIsWonLostOrSurrendered) {
     const int32_t before = Has(mode.Price);
     ASSERT_TRUE(Fight());
     EXPECT_TRUE(Shows(mode.EndScreen));
-    EXPECT_TRUE(UIManagerUtils::IsAtUIState("END_MATCH_*"));  // by its name others know that a battle has ended
+    EXPECT_TRUE(UIManagerUtils::IsAtUIState("END_MATCH_*"));  // other code detects the end of a battle by this name
     EXPECT_EQ(End()->IsVictory, outcome == Won);
     EXPECT_EQ(End()->IsSurrender, outcome == Surrendered);
     EXPECT_EQ(!End()->Rewards.empty(), outcome == Won && mode.BringsItems);
@@ -69,21 +69,21 @@ TEST_P(ModesTest, ABattleIsWonLostOrSurrendered) {
   }
 }
 
-TEST_P(ModesTest, WhatAGatewayLosesOfTheStartIsReadAnew) {
+TEST_P(ModesTest, AStartWithAnEmptyResponseIsPaidOnce) {
   LoseAnswers(Server, StartCall());
   BeginOnce();
   EXPECT_TRUE(App->FramesUntil([this] { return Server.Count(StartCall()) > 0; }));
   ExpectOnePayment();
 }
 
-TEST_P(ModesTest, AStartThatIsNeverAnsweredMayHaveBeenPaid) {
+TEST_P(ModesTest, AStartWithoutAResponseIsPaidAtMostOnce) {
   Server.Spoil(StartCall(), Samples::Mishap::Swallowed, 10);
   BeginOnce();
   EXPECT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }, 3000));
   ExpectOnePayment();
 }
 
-TEST_P(ModesTest, WhatAGatewayLosesOfTheEndIsReadAnew) {
+TEST_P(ModesTest, AfterALostResponseToTheResultTheItemsAreReloaded) {
   LoseAnswers(Server, "/battle/finish");
   ASSERT_TRUE(Fight());
   EXPECT_TRUE(IsOver());
@@ -92,8 +92,8 @@ TEST_P(ModesTest, WhatAGatewayLosesOfTheEndIsReadAnew) {
   EXPECT_TRUE(Leave());
 }
 
-TEST_P(ModesTest, AnEndThatIsRefusedOnlyAsItComesAgainMayHaveCounted) {
-  const FailedStarts::InVain known;  // some modes would begin the game anew
+TEST_P(ModesTest, AResultRefusedOnlyAtTheRetryMayHaveCounted) {
+  const FailedStarts::InVain known;  // some modes would restart the game
   Server.Spoil("/battle/finish", Samples::Mishap::Swallowed);
   Server.Refuse("/battle/finish", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION);
   ASSERT_TRUE(Fight());
@@ -102,7 +102,7 @@ TEST_P(ModesTest, AnEndThatIsRefusedOnlyAsItComesAgainMayHaveCounted) {
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
-TEST_P(ModesTest, ABattleThatTheServerDoesntBelieveLeadsHomeAndLeavesOneLog) {
+TEST_P(ModesTest, ARejectedBattleLeadsHomeAndUploadsOneLog) {
   int32_t toldCount = 0;
   const Engine::Callback<void(const ErrorNotificationMessage&)> hear = [&toldCount](const auto&) { ++toldCount; };
   Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(hear);
@@ -120,21 +120,22 @@ TEST_P(ModesTest, ABattleThatTheServerDoesntBelieveLeadsHomeAndLeavesOneLog) {
   Morvent::MessageRouter::RemoveListener<ErrorNotificationMessage>(hear);
 }
 
-TEST_P(ModesTest, AVictoryInABattleThatHasCountedAsLostIsNoneAndHeIsTold) {
-  UnseenBattle::Begins.Add([this](auto&) { Server.Act(&Samples::CountAsLost); });  // he has begun another one elsewhere
+TEST_P(ModesTest, AVictoryInABattleAlreadyCountedAsLostIsRefused) {
+  // As if the player had begun another battle on another device.
+  UnseenBattle::Begins.Add([this](auto&) { Server.Act(&Samples::CountAsLost); });
   GetParam().Prepare(*this);
   ModePlayer::Begin(GetParam().Name);
   const auto isTold = [] { return Reads("This battle can't be counted. Please fight it again!"); };
   EXPECT_TRUE(App->FramesUntil(isTold, 4000)) << Texts();
 }
 
-TEST_P(ModesTest, EachRefusedStartIsExplainedAndHeCanTryAgain) {
-  const FailedStarts::InVain known;  // some modes would begin the game anew
+TEST_P(ModesTest, EachRefusedStartIsExplainedAndCanBeRepeated) {
+  const FailedStarts::InVain known;  // some modes would restart the game
   GetParam().Prepare(*this);
   Server.Refuse(StartCall(), Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION);
   Server.Refuse(StartCall(), Client::TECustomErrorType::ERROR_BATTLE_INVALID_PLAYER_STATE);
   for (int32_t refusal = 0; refusal < 2; ++refusal) {
-    Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gems", 1); });  // he plays on his tablet, too
+    Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gems", 1); });  // on another device
     Sees("SET_ATTACKERS") ? Tap("FIGHT") : ModePlayer::Begin(GetParam().Name);
     ASSERT_TRUE(App->FramesUntil([] { return Sees("ERROR"); }, 3000)) << refusal << Texts();
     ModePlayer::GiveUp();
@@ -147,12 +148,12 @@ TEST_P(ModesTest, EachRefusedStartIsExplainedAndHeCanTryAgain) {
   EXPECT_TRUE(UntilEnd());
 }
 
-TEST_P(ModesTest, WhoReadsOfOtherFailuresWhileHeWaitsForHisBattleFightsIt) {
+TEST_P(ModesTest, OtherFailuresDoNotStopABattleThatIsLoading) {
   GetParam().Prepare(*this);
   Server.HoldBack(StartCall(), 60'000);
   ModePlayer::Begin(GetParam().Name);
   ASSERT_TRUE(UntilHeard([] { return Shows("LOADING_01") && LoopbackServer::Withheld::Count > 0; }));
-  // Elsewhere their buttons lead home, or begin the game anew.
+  // In other places their buttons lead home, or restart the game.
   using enum EErrorBehaviour;
   for (const EErrorBehaviour failure : {AmendableError, RaidInvalidBattleDetected, CriticalError, NetworkError}) {
     SCOPED_TRACE(Engine::EnumName(failure));
@@ -164,14 +165,14 @@ TEST_P(ModesTest, WhoReadsOfOtherFailuresWhileHeWaitsForHisBattleFightsIt) {
     Wait();
     ASSERT_TRUE(Shows("LOADING_01") && !Shows("ERROR")) << Texts();
   }
-  Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{.Behaviour = NetworkError});  // each call tells of it
+  Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{.Behaviour = NetworkError});  // each call reports it
   EXPECT_FALSE(Shows("ERROR"));
   Server.Heal();
   ASSERT_TRUE(UntilEnd());
   EXPECT_TRUE(End()->IsVictory);
 }
 
-TEST_P(ModesTest, NoLinkLeadsHimAwayFromABattleThatLoads) {
+TEST_P(ModesTest, LinksAreIgnoredWhileABattleLoads) {
   GetParam().Prepare(*this);
   Server.HoldBack(StartCall(), 60'000);
   ModePlayer::Begin(GetParam().Name);
@@ -184,9 +185,9 @@ TEST_P(ModesTest, NoLinkLeadsHimAwayFromABattleThatLoads) {
   EXPECT_TRUE(End()->IsVictory);
 }
 
-TEST_P(ModesTest, WhoseBattleCantBeginReadsWhyWhateverHeHasReadMeanwhile) {
+TEST_P(ModesTest, AFailedStartIsExplainedDespiteEarlierMessages) {
   GetParam().Prepare(*this);
-  std::optional<FailedStarts::InVain> known;  // some modes would begin the game anew
+  std::optional<FailedStarts::InVain> known;  // some modes would restart the game
   known.emplace();
   Server.Refuse(StartCall(), Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION, 2);
   Server.Spoil(StartCall(), Samples::Mishap::Fails, 1000);
@@ -209,7 +210,7 @@ TEST_P(ModesTest, WhoseBattleCantBeginReadsWhyWhateverHeHasReadMeanwhile) {
   }
 }
 
-TEST_P(ModesTest, ABattleThatCantBeFoughtLeadsHomeWhateverHeReadsLast) {
+TEST_P(ModesTest, AnImpossibleBattleLeadsHomeDespiteOtherMessages) {
   Server.Alter([](Client::TBase& record) {
     auto* told = dynamic_cast<Client::TBattleParameters*>(&record);
     if (told && !told->Defenders.empty()) told->Defenders.resize(200, told->Defenders[0]);
@@ -223,7 +224,7 @@ TEST_P(ModesTest, ABattleThatCantBeFoughtLeadsHomeWhateverHeReadsLast) {
   EXPECT_TRUE(App->FramesUntil([] { return State() == GameState::Home && !Shows("LOADING_01"); })) << Texts();
 }
 
-TEST_P(ModesTest, WhatHeHasJustPutOnIsWornInTheBattle) {
+TEST_P(ModesTest, NewlyEquippedGadgetsCountInTheBattle) {
   const Engine::Ref<GadgetService> gadgets = Collaborator();
   ASSERT_TRUE(App->FramesUntil([gadgets] { return gadgets->IsListGadgetsRequestDone; }));
   GetParam().Prepare(*this);
@@ -236,14 +237,14 @@ TEST_P(ModesTest, WhatHeHasJustPutOnIsWornInTheBattle) {
   int32_t builtCount = 0;
   Morvent::MessageRouter::AddListener<VadovMaestroInitializationFinishedMessage>(
       [&builtCount](const auto&) { ++builtCount; });
-  gadgets->Equip(0, "my_gadget_3", "chief");  // the two make a set with a boost and a skill
+  gadgets->Equip(0, "my_gadget_3", "chief");  // together they form a set with a boost and a skill
   gadgets->Equip(1, "my_gadget_6", "chief");
   ASSERT_TRUE(PlayedModes::Fight(GetParam().Name));
   EXPECT_EQ(worn, 2);
   EXPECT_EQ(builtCount, 1);
 }
 
-TEST_P(ModesTest, AfterAnyMishapThePlayerFightsOn) {
+TEST_P(ModesTest, AfterAnyErrorTheNextBattleCanBeWon) {
   FightOnAfterMishaps(GetParam().Name, GetParam().Calls, [this] { GetParam().Prepare(*this); });
 }
 

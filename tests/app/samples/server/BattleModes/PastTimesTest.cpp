@@ -1,4 +1,5 @@
-// A server that goes on naming a time that is past: the game soon stops asking what comes after it, or asks seldom.
+// A server that keeps sending a time in the past: the game must soon stop requesting what should follow, or request it
+// rarely.
 #include "app/samples/server/Campaigns.h"
 #include "app/samples/server/EachRecord.h"
 #include "app/samples/server/LoginCalendars.h"
@@ -16,8 +17,8 @@
 namespace Quib {
 namespace {
 
-// The times that a server can leave in the past. In an hour at home the game makes each call at most twice more because
-// of one of these.
+// Times that a server can leave in the past. Because of one of these, the game repeats each call at most twice in an
+// hour at home.
 const std::set<std::string> _askedTwice{"AllianceWarConfig.EndDate",
                                         "TAllianceCheckInEventState.NextClaimTimestamp",
                                         "TAllianceCheckInLiveOpsEvent.EndDate",
@@ -45,15 +46,15 @@ const std::set<std::string> _askedTwice{"AllianceWarConfig.EndDate",
                                         "TZaphAllianceEvent.ClaimDate",
                                         "TZaphAllianceEvent.EndDate",
                                         "TZaphAllianceEvent.StartDate"};
-// ServerQuestions says when to ask for these: up to seven times more. A new time belongs here.
+// For these, ServerQuestions determines when to ask: up to seven additional calls. New times belong here.
 const std::set<std::string> _askedSeldom{"TEvaluateLoginCalendarResponse.NextEventStartTime",
                                          "TPlayerCampaignStatus.NextResetTime", "TPlayerEnduranceTowerEvent.EndDate"};
-// Because of these it asks on and on, in the end once a minute.
+// For these the game never stops asking, but finally only once a minute.
 const std::set<std::string> _askedOn{"TGetPlayerPromotionStoreResponse.NextStoreResetAt",
                                      "TGiftGrabEvaluateResponse.NextResetAt",
                                      "TStatBoostGetResponse.NextRefundCounterReset", "TToonTags.RecurrenceEnd"};
 
-// Asked whenever answers overtake each other, which depends on the machine: each minute at the most.
+// Requested whenever responses overtake each other, which depends on the machine, but at most once a minute.
 const std::set<std::string> _readAnew{"/energy/listCounterPlayerPayment",
                                       "/liveops/events/evaluate",
                                       "/playermodel/listPlayerModels",
@@ -65,7 +66,7 @@ struct PastTimesTest : ClockedGame {
   using Counts = std::map<std::string, int32_t>;  // by path
   static constexpr int64_t Morning = Midnight + 8 * Hour, Stop = Morning + 10 * Minute;
 
-  // From now on the server names no later times than `Stop` there.
+  // From now on the server sends no times later than `Stop` in these fields.
   void Stick(const std::set<std::string>& times) {
     Server.Alter([this, times](Client::TBase& told) {
       if (auto* calendars = dynamic_cast<Client::TEvaluateLoginCalendarResponse*>(&told)) {
@@ -76,7 +77,7 @@ struct PastTimesTest : ClockedGame {
         for (const Client::FieldEntry& field : record.Table()) {
           if (field.Type != Client::WireType::I64) continue;
           int64_t& value = *reinterpret_cast<int64_t*>(reinterpret_cast<char*>(&record) + field.Place);
-          if (value <= now || value > now + 1000 * Day) continue;  // no time that is to come
+          if (value <= now || value > now + 1000 * Day) continue;  // not a time in the future
           const std::string name = std::string(record.Table().Name) + "." + field.Name;
           if (times.empty()) _heard.insert(name);
           if (times.contains(name)) value = std::min(value, Stop);
@@ -84,7 +85,7 @@ struct PastTimesTest : ClockedGame {
       });
     });
   }
-  void PlayFast(double seconds) {  // by long frames
+  void PlayFast(double seconds) {  // with long frames
     const double end = Engine::Time::UnscaledNow() + seconds;
     const auto isOver = [end] { return Engine::Time::UnscaledNow() >= end; };
     while (!isOver()) App->FramesUntil(isOver, 1000, 1);
@@ -101,15 +102,15 @@ struct PastTimesTest : ClockedGame {
     return counts;
   }
 
-  std::set<std::string> _heard;  // times to come; written while the server is locked
+  std::set<std::string> _heard;  // future times; written while the server is locked
 };
 
-TEST_F(PastTimesTest, EachIsSoonAskedForNoMore) {
+TEST_F(PastTimesTest, TimesInThePastCauseFewRequests) {
   Server.SetTime(Morning);
   {
     auto world = Server.World();
     Samples::BeginWarWithFoxes(*world, Server.Channel, Morning, world->Players.begin()->second);
-    world->Of<Samples::War>() = {};  // he is in an alliance now, and at peace
+    world->Of<Samples::War>() = {};  // he is now in an alliance that isn't at war
     world->Of<Samples::LoginCalendars>().AreOpen = true;
   }
   Counts usual = CallsInAnHour({});
@@ -117,7 +118,8 @@ TEST_F(PastTimesTest, EachIsSoonAskedForNoMore) {
     EXPECT_TRUE(_askedTwice.contains(time) || _askedSeldom.contains(time) || _askedOn.contains(time))
         << time << " needs a row above.";
   }
-  // Several in each game, which saves time: those of one record, which may lead to the same call, in different ones.
+  // Each game tests several times at once, which is faster. Times of the same record are tested in different games,
+  // because they may cause the same call.
   std::vector<std::set<std::string>> games(6);
   size_t place = 0;
   for (const std::string& time : _askedTwice) games[place++ % games.size()].insert(time);
@@ -132,7 +134,7 @@ TEST_F(PastTimesTest, EachIsSoonAskedForNoMore) {
   }
 }
 
-TEST_F(PastTimesTest, WhatNeverComesIsNotAskedFor) {
+TEST_F(PastTimesTest, ATimeOfZeroCausesNoRequests) {
   Server.Alter([](Client::TBase& told) {
     if (auto* store = dynamic_cast<Client::TGetPlayerPromotionStoreResponse*>(&told)) store->NextStoreResetAt = 0;
     auto* tags = dynamic_cast<Client::TListToonTagsResponse*>(&told);
@@ -148,8 +150,8 @@ TEST_F(PastTimesTest, WhatNeverComesIsNotAskedFor) {
   EXPECT_EQ(count(), before);
 }
 
-// Else he would be sold what he has.
-TEST_F(PastTimesTest, ANewDaysWinsComeAlsoIfTheServerIsLate) {
+// Otherwise the game would sell him wins that he already has.
+TEST_F(PastTimesTest, NewDailyWinsArriveEvenIfTheServerIsLate) {
   const auto setWins = [this](int32_t wins) {
     Server.Player().Of<Samples::CampaignProgress>()->Stages["stage_peaks_1"] = {.Stars = 3, .Wins = wins};
   };
@@ -166,7 +168,7 @@ TEST_F(PastTimesTest, ANewDaysWinsComeAlsoIfTheServerIsLate) {
   EXPECT_EQ(winsLeft(), 5);
 }
 
-TEST_F(PastTimesTest, ATournamentCanBeJoinedSoonAlsoIfTheServerIsLate) {
+TEST_F(PastTimesTest, ATournamentCanBeJoinedSoonEvenIfTheServerIsLate) {
   const auto storm = [] { return Locator().Resolve<ArenaTournamentFacade>()->GetTournamentById("arena_storm"); };
   ASSERT_TRUE(Begin(Morning) && UntilHeard([&] { return storm() != nullptr; }));
   const int64_t start = storm()->StartDate;
@@ -182,10 +184,10 @@ TEST_F(PastTimesTest, ATournamentCanBeJoinedSoonAlsoIfTheServerIsLate) {
   EXPECT_EQ(storm()->EventState, ELiveOpsEventState::Started);
 }
 
-// The game goes on asking in silence, more and more seldom. The first message may lead to a new start, after which the
+// The game continues to ask silently, less and less often. The first message may cause a restart, after which the
 // player is told once more.
-TEST_F(PastTimesTest, ARefusalIsToldOnce) {
-  for (const auto& [time, path, least] :  // who may have new wins doesn't wait for long
+TEST_F(PastTimesTest, ARepeatedRefusalIsReportedOnce) {
+  for (const auto& [time, path, least] :  // a player who may have new wins isn't kept waiting long
        {std::tuple("TPlayerCampaignStatus.NextResetTime", "/campaign/v2/getPlayerCampaignStatusList", 12),
         {"TPlayerCampaignStatus.NextResetTime", "/campaign/v2/getUpdatedCampaignInfoList", 12},
         {"TEvaluateLoginCalendarResponse.NextEventStartTime", "/loginCalendar/evaluate", 5},
@@ -210,13 +212,13 @@ TEST_F(PastTimesTest, ARefusalIsToldOnce) {
   }
 }
 
-// Else the stages that are won each day would stay won until the next start.
-TEST_F(PastTimesTest, ResetsThatCouldNotBeAskedForAtTheStartAreKnownLater) {
+// Otherwise the stages that were won today would stay won until the next start.
+TEST_F(PastTimesTest, ResetTimesThatFailedToLoadAtTheStartArriveLater) {
   const std::string path = "/campaign/v2/getPlayerCampaignStatusList";
   Server.Spoil(path, Samples::Mishap::Refused, 1000);
   ASSERT_TRUE(Begin(Morning));
   Server.Heal();
-  Locator().Resolve<CampaignBattleModeFacade>()->UpdateCampaignsInfo({});  // its answer names no resets
+  Locator().Resolve<CampaignBattleModeFacade>()->UpdateCampaignsInfo({});  // its response contains no resets
   const int32_t asked = Server.Count(path);
   Play(5 * 60);
   EXPECT_GT(Server.Count(path), asked);

@@ -1,4 +1,4 @@
-// What the game does while the player only looks at the town.
+// What the game does while the player leaves it open at home.
 #include <malloc.h>
 
 #include "app/samples/server/Wars.h"
@@ -17,7 +17,7 @@ struct QuietHourTest : ClockedGame {
   }
 };
 
-TEST_F(QuietHourTest, TheServerIsAskedSeldomAndTheMemoryStays) {
+TEST_F(QuietHourTest, AnHourAtHomeCausesFewRequestsAndNoMemoryGrowth) {
   const std::map<std::string, int32_t> most{{"/arena/evaluate", 20},  // every four minutes, and as tournaments change
                                             {"/leaderboards/event/getLeaderboards", 41},
                                             {"/enduranceTower/evaluate", 13},
@@ -40,7 +40,7 @@ TEST_F(QuietHourTest, TheServerIsAskedSeldomAndTheMemoryStays) {
   const size_t used = mallinfo2().uordblks;
   const double end = Engine::Time::UnscaledNow() + 3600;
   const auto isOver = [end] { return Engine::Time::UnscaledNow() >= end; };
-  while (!isOver()) App->FramesUntil(isOver, 1000, 0.1f);  // long frames: an hour has enough of them
+  while (!isOver()) App->FramesUntil(isOver, 1000, 0.1f);  // an hour is long enough for long frames
   for (const auto& [path, count] : Counted(Server.Asked())) {
     const auto known = most.find(path);
     EXPECT_LE(count - before[path], known == most.end() ? 61 : known->second) << path;

@@ -1,4 +1,4 @@
-// Days full of thefts on which anything may go wrong. See RandomDays.
+// Random days with thefts and random errors. See RandomDays.
 #include "app/samples/server/Raids.h"
 #include "source/Features/Crates/IRevengeService.h"
 #include "source/Features/Raids/BattleLogFacade.h"
@@ -35,13 +35,13 @@ struct RaidDaysTest : RandomDays {
     }
   }
   void Refresh() override {
-    Play(130);  // until the log may be asked for again
+    Play(130);  // until the log may be requested again
     Engine::Ref<IBattleLog>(Collaborator())->UpdateDefenseLogs({});
     Engine::Ref<IRevengeService>(Collaborator())->RequestCratesList();
     Settle();
   }
   std::string Seen() override {
-    if (!Locator().Resolve<InventoryFacade>(true)) return "";  // the game is starting anew
+    if (!Locator().Resolve<InventoryFacade>(true)) return "";  // the game is restarting
     std::set<std::string> seen;
     for (const auto& crate : Crates()) {
       seen.insert(crate->PlayerItemId + " " + Engine::EnumName(crate->ContestState) + " " +
@@ -57,7 +57,7 @@ struct RaidDaysTest : RandomDays {
   }
 };
 
-TEST_F(RaidDaysTest, WhateverHappensHeHasWhatTheServerSays) {
+TEST_F(RaidDaysTest, AfterRandomDaysTheItemsMatchTheServer) {
   Live("/battlelog/", {"raid", "theft", "theft", "revenge", "revenge", "claim", "claim", "wait", "reset"});
   if (getenv("LONG_RUNS")) Live("/battle/finish", {"raid", "theft", "revenge", "wait"});
 }

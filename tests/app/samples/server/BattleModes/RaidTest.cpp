@@ -43,7 +43,7 @@ struct RaidTest : PlayedModes {
   }
 };
 
-TEST_F(RaidTest, AWonRaidBringsTrophiesAndTheCrate) {
+TEST_F(RaidTest, AWonRaidGivesTrophiesAndTheCrate) {
   const int32_t trophies = Has("trophies");
   ASSERT_TRUE(Fight("raid"));
   EXPECT_EQ(Rewards(), "150 gold ");
@@ -52,7 +52,7 @@ TEST_F(RaidTest, AWonRaidBringsTrophiesAndTheCrate) {
   EXPECT_TRUE(Locator().Resolve<QueueService>()->QueueContainsCommand<CrateAssignmentQueueCommand>());
 }
 
-TEST_F(RaidTest, WhoLacksTheEnergyForARaidIsOfferedSomeAndARevengeIsFree) {
+TEST_F(RaidTest, MissingEnergyForARaidIsOfferedAndRevengesAreFree) {
   Client::TCompetitivePlayConfig rules;
   rules.Id = rules.Name = "battle_config";
   rules.BattleCostItemId = "campaign_energy";
@@ -80,7 +80,7 @@ TEST_F(RaidTest, WhoLacksTheEnergyForARaidIsOfferedSomeAndARevengeIsFree) {
 
 // ---- The list of targets
 
-TEST_F(RaidTest, TargetsAreSearchedOnceAsLongAsTheyCanBeHad) {
+TEST_F(RaidTest, TargetsAreSearchedOnceWhileTheyAreValid) {
   std::vector<MatchMakingFacade::Result> found;
   Raids()->MatchmakingTargetUpdate.Add([&found](const auto& result) { found.push_back(result); });
   auto search = [&] {
@@ -92,14 +92,14 @@ TEST_F(RaidTest, TargetsAreSearchedOnceAsLongAsTheyCanBeHad) {
   ASSERT_TRUE(search());
   ASSERT_EQ(found.back()->EntryList.size(), 2u);
   const MatchmakingEntry& wren = *found.back()->EntryList[1];
-  EXPECT_EQ(wren.TimeToOpen, 8 * 3600);  // the time to open the crate hasn't begun
+  EXPECT_EQ(wren.TimeToOpen, 8 * 3600);  // the time for opening the crate hasn't started
   EXPECT_EQ(wren.CrateOpenCost, 40);
-  EXPECT_TRUE(wren.HasMinimunRequirements);  // the player has the chief, whom the crate's rules demand
+  EXPECT_TRUE(wren.HasMinimunRequirements);  // the player has the chief, who is required for this crate
   ASSERT_TRUE(search());
   EXPECT_EQ(Server.Count("/matchmaking/v1/search"), 1);
 
   Server.TurnTime(6 * 60'000);
-  Service<IRevengeService>()->RequestCratesList();  // any answer tells the time
+  Service<IRevengeService>()->RequestCratesList();  // the game learns the time from any response
   const auto clock = Locator().Resolve<GlobalTimeFacade>();
   ASSERT_TRUE(App->FramesUntil([&] { return clock->ServerTime() > found.back()->Expiration; }));
   ASSERT_TRUE(search());
@@ -107,13 +107,13 @@ TEST_F(RaidTest, TargetsAreSearchedOnceAsLongAsTheyCanBeHad) {
 
   Server.Refuse("/matchmaking/v1/refresh", Client::TECustomErrorType::ERROR_MATCHMAKING_EXCEEDED_REFRESHES);
   Raids()->RefreshMatches();
-  ASSERT_TRUE(App->FramesUntil([&] { return !found.back(); }));  // whoever waits is told of the failure
+  ASSERT_TRUE(App->FramesUntil([&] { return !found.back(); }));  // all callers are told about the failure
   EXPECT_TRUE(Shows("ERROR"));
   ASSERT_TRUE(search());
   EXPECT_EQ(Server.Count("/matchmaking/v1/search"), 3);
 }
 
-TEST_F(RaidTest, WhoCannotBeRaidedAnyMoreLeavesTheList) {
+TEST_F(RaidTest, UnavailableTargetsAreRemovedFromTheList) {
   std::vector<ErrorNotificationMessage> told;
   const auto hear = Hear(told);
   for (auto [refusal, behaviour] :
@@ -136,7 +136,7 @@ TEST_F(RaidTest, WhoCannotBeRaidedAnyMoreLeavesTheList) {
   Morvent::MessageRouter::RemoveListener<ErrorNotificationMessage>(hear);
 }
 
-TEST_F(RaidTest, ABattleWhoseEndCouldNotBeToldDoesNotBegin) {
+TEST_F(RaidTest, ABattleWithoutAnIdDoesNotBegin) {
   Server.Alter([](Client::TBase& told) {
     if (auto* battle = dynamic_cast<Client::TBattleParameters*>(&told)) battle->BattleId = "";
   });
@@ -150,7 +150,7 @@ TEST_F(RaidTest, ABattleWhoseEndCouldNotBeToldDoesNotBegin) {
 
 // ---- The player's own crates
 
-TEST_F(RaidTest, ABankHearsOfATheftAndOfTheRevenge) {
+TEST_F(RaidTest, ABankIsNotifiedOfATheftAndOfTheRevenge) {
   std::vector<CrateContestStateChangedMessage> told;
   const auto hear = Hear(told);
   auto revenge = Service<IRevengeService>();
@@ -162,7 +162,7 @@ TEST_F(RaidTest, ABankHearsOfATheftAndOfTheRevenge) {
   };
   Samples::StealCrate(*Server.Player(), Server.Time());
   ask();
-  EXPECT_TRUE(told.empty());  // the first list shows no change
+  EXPECT_TRUE(told.empty());  // the first list causes no notifications
   BankStolenCrateEntryResult thief;
   revenge->GetBankStolenCrateEntry(BankSlotStatus::Revenge, Server.Player()->Id, "my_bank_1",
                                    [&thief](const auto& result) { thief = result; }, {});
@@ -188,12 +188,12 @@ TEST_F(RaidTest, ABankHearsOfATheftAndOfTheRevenge) {
   Samples::StealCrate(*Server.Player(), Server.Time());
   ask();
   EXPECT_EQ(crates(), before + 1);
-  Server.TurnTime(61 * 60'000);  // the thief opens it, and nobody can take revenge any more
+  Server.TurnTime(61 * 60'000);  // the thief opens the crate, and revenge is no longer possible
   ask();
   EXPECT_EQ(crates(), before);
 }
 
-TEST_F(RaidTest, CratesAreAskedForOnceAMinuteAndNeverInABattle) {
+TEST_F(RaidTest, CratesAreRequestedOnceAMinuteButNotDuringBattles) {
   const auto askedIn = [this](int32_t minutes) {
     const int32_t before = Server.Count("/crate/listSharedCrates");
     Play(60 * minutes);
@@ -211,7 +211,7 @@ TEST_F(RaidTest, CratesAreAskedForOnceAMinuteAndNeverInABattle) {
 
 // ---- The log
 
-// Somebody has stolen a crate, and the attack is in the player's log.
+// Another player has stolen a crate, and the player's log contains the attack.
 struct DefenceTest : RaidTest {
   Engine::Ref<BattleLogFacade> Log;
 
@@ -225,7 +225,7 @@ struct DefenceTest : RaidTest {
   }
 };
 
-TEST_F(DefenceTest, IsRewardedOnce) {
+TEST_F(DefenceTest, ADefenceIsRewardedOnce) {
   const auto attack = Log->GetCachedDefenseLogs()[0];
   EXPECT_EQ(attack->AttackerName, "Marlow");
   const auto badge = [] {
@@ -244,14 +244,14 @@ TEST_F(DefenceTest, IsRewardedOnce) {
   EXPECT_EQ(Has("gold"), gold + 20);
   EXPECT_FALSE(Log->HasCompetitivePlayDefenseLog());
   EXPECT_EQ(badge(), 0);
-  Service<IBattleLog>()->UpdateDefenseLogs({});  // too early: the server isn't asked
+  Service<IBattleLog>()->UpdateDefenseLogs({});  // too early for another request
   App->Frames(50);
   EXPECT_EQ(Server.Count("/battlelog/listDefenseLogs"), 2);  // one at each start of the game
   Morvent::MessageRouter::RemoveListener<RewardDropMessage>(hear);
 }
 
-TEST_F(DefenceTest, IsRewardedOnceThoughItIsListedAnewMeanwhile) {
-  Play(130);  // until the log may be asked for again
+TEST_F(DefenceTest, ADefenceIsRewardedOnceEvenIfTheLogIsReloaded) {
+  Play(130);  // until the log may be requested again
   const int32_t gold = Has("gold"), questions = Server.Count("/battlelog/listDefenseLogs");
   Service<IBattleLog>()->UpdateDefenseLogs({});
   Log->ClaimDefenderReward(Log->GetCachedDefenseLogs()[0]);
@@ -261,7 +261,7 @@ TEST_F(DefenceTest, IsRewardedOnceThoughItIsListedAnewMeanwhile) {
   EXPECT_FALSE(Log->HasCompetitivePlayDefenseLog());
 }
 
-TEST_F(DefenceTest, IsRewardedOnceThoughTheAnswerIsLost) {
+TEST_F(DefenceTest, ADefenceIsRewardedOnceEvenIfTheResponseIsLost) {
   const int32_t gold = Has("gold");
   Server.Spoil("/battlelog/claim", Samples::Mishap::Broken);
   Log->ClaimDefenderReward(Log->GetCachedDefenseLogs()[0]);
@@ -269,7 +269,7 @@ TEST_F(DefenceTest, IsRewardedOnceThoughTheAnswerIsLost) {
   EXPECT_TRUE(App->FramesUntil([&] { return !Log->HasCompetitivePlayDefenseLog(); }));
 }
 
-TEST_F(RaidTest, ABattleThatTheServerDoesntBelieveIsPlayedAgainForIt) {
+TEST_F(RaidTest, ARejectedBattlesLogIsUploadedOnce) {
   Server.Refuse("/battle/finish", Client::TECustomErrorType::ERROR_INVALID_BATTLE);
   ASSERT_TRUE(Fight("raid"));
   ASSERT_TRUE(App->FramesUntil([this] { return !Server.Player()->Of<Samples::UploadedLogs>().empty(); }));

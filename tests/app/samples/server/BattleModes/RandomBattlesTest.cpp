@@ -1,4 +1,5 @@
-// Battles on which much falls at once. In the end the player is home, has what the server says, and fights on.
+// Battles with many errors at once. At the end the player must be at home, have the server's items, and be able to
+// fight again.
 #include <fstream>
 #include <random>
 
@@ -23,7 +24,7 @@ struct RandomBattlesTest : PlayedModes {
 
   size_t Draw(size_t count) { return Random() % count; }
 
-  void ChooseHeroes() {  // others each time, of any strength
+  void ChooseHeroes() {  // different ones each time, of any strength
     ModePlayer::Team.clear();
     OwnEachCharacter(Server, [this](Client::TPlayerCharacter& hero) {
       hero.Level = int16_t(1 + Draw(8));
@@ -44,7 +45,7 @@ struct RandomBattlesTest : PlayedModes {
     Story += " " + Engine::EnumName(mishap) + " " + std::to_string(times) + " " + path;
     Server.Spoil(path, mishap, times);
   }
-  void StrengthenDefenders() {  // in a new catalogue, of which the game hasn't heard
+  void StrengthenDefenders() {  // in a new catalogue that the game doesn't know yet
     const auto world = Server.World();
     for (auto& stage : world->Of<Samples::Campaigns>().Models.ListStagesResponse->StageList) {
       for (auto& defender : stage.Defenders) defender.Level = int16_t(1 + Draw(3));
@@ -103,7 +104,7 @@ struct RandomBattlesTest : PlayedModes {
   }
 };
 
-TEST_F(RandomBattlesTest, WhateverHappensHeIsHomeWithWhatTheServerSays) {
+TEST_F(RandomBattlesTest, AfterRandomBattlesAndErrorsTheItemsMatchTheServer) {
   const char* only = getenv("BATTLES");
   const uint32_t seed = only ? uint32_t(std::atoi(only)) : 1;
   Random.seed(seed);
@@ -127,7 +128,7 @@ TEST_F(RandomBattlesTest, WhateverHappensHeIsHomeWithWhatTheServerSays) {
     ModePlayer::GiveUp();
     ASSERT_TRUE(ComeHome()) << Present();
     EXPECT_TRUE(App->FramesUntil([] { return IsAllAnswered(); }, 5000)) << Present();
-    ASSERT_TRUE(ComeHome()) << Present();  // a failure may have been told meanwhile
+    ASSERT_TRUE(ComeHome()) << Present();  // a failure may have been reported meanwhile
     App->FramesUntil([this] { return OwnAmounts(Server) == ServersAmounts(Server); });
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << Story;
     ASSERT_EQ(Server.Count("/battle/uploadClientLog"), 0) << "He is taken for a cheat: " << Story;
@@ -142,7 +143,7 @@ TEST_F(RandomBattlesTest, WhateverHappensHeIsHomeWithWhatTheServerSays) {
   }
 }
 
-// ---- Killed at any moment
+// ---- Killed at a random moment
 
 static void FightOn(const std::string& folder, const std::string& server) {
   PlayedGame game;
@@ -162,7 +163,7 @@ static void FightOn(const std::string& folder, const std::string& server) {
 }
 [[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&FightOn));
 
-TEST_F(RandomBattlesTest, AKilledGameHasLostNothing) {
+TEST_F(RandomBattlesTest, AKilledGameLosesNothing) {
   Random.seed(Engine::Random::Seed());
   const int32_t kills = getenv("LONG_RUNS") ? 100 : 4;
   for (int32_t kill = 0; kill < kills; ++kill) {
@@ -183,9 +184,9 @@ TEST_F(RandomBattlesTest, AKilledGameHasLostNothing) {
   }
 }
 
-// ---- Files that a disk has damaged
+// ---- Damaged files
 
-TEST_F(RandomBattlesTest, WhateverIsDamagedHeFightsOn) {
+TEST_F(RandomBattlesTest, AGameWithDamagedFilesCanStillFight) {
   Random.seed(Engine::Random::Seed());
   const int32_t count = getenv("LONG_RUNS") ? 200 : 4;
   for (int32_t i = 0; i < count; ++i) {
@@ -193,7 +194,8 @@ TEST_F(RandomBattlesTest, WhateverIsDamagedHeFightsOn) {
     std::vector<std::string> files;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(Folder.Path)) {
       const std::string path = entry.path().string();
-      // All but what was shipped, what waits for analytics, and the account, without which the game makes a new player.
+      // All files except those that were shipped, the waiting analytics events, and the account, without which the game
+      // creates a new player.
       const bool isOther = path.find("/package") != std::string::npos || path.ends_with(".batchPartial") ||
                            path.find("/protected.") != std::string::npos;
       if (entry.is_regular_file() && !isOther && entry.file_size() > 0) files.push_back(path);
@@ -214,8 +216,7 @@ TEST_F(RandomBattlesTest, WhateverIsDamagedHeFightsOn) {
     EXPECT_EQ(Locator().Resolve<LocalizationService>()->Localize("bt_ok"), "OK") << Present();
     ModePlayer::Stage = "stage_pier";
     bool isFought = false;
-    for (int32_t attempt = 0; attempt < 3 && !isFought;
-         ++attempt) {  // the game begins anew and fetches what it has lost
+    for (int32_t attempt = 0; attempt < 3 && !isFought; ++attempt) {  // the game restarts and downloads the lost files
       isFought = Fight("campaign") && !Shows("ERROR");
       ASSERT_TRUE(ComeHome()) << Present();
     }

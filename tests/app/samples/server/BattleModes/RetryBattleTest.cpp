@@ -1,4 +1,4 @@
-// Battles that were broken off, because an answer was lost or the game was closed.
+// Battles that were interrupted because a response was lost or the game was closed.
 #include "app/samples/server/Battles.h"
 #include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -18,7 +18,7 @@
 namespace Quib {
 namespace {
 
-// A mode whose battles can go on, on a stage of the campaign.
+// A mode whose battles can be resumed. Uses a campaign stage.
 struct GoingOn : BaseRetryBattleStrategy {
   using BaseRetryBattleStrategy::BaseRetryBattleStrategy;
   static inline bool IsPossible = true;
@@ -46,7 +46,7 @@ static const BaseRetryBattleStrategy::Entry<GoingOn> _entry(Client::TEBattleType
 struct RetryBattleTest : PlayedModes {
   std::optional<Samples::OpenBattle> Open() { return Server.Player()->Of<Samples::Battles>().Open; }
 
-  // The game ends before the server knows of the battle's end.
+  // Ends the game before the server knows the result of the battle.
   void BreakOff(bool goesOn = true) {
     const int32_t ends = Server.Count("/battle/finish");
     Server.Spoil("/battle/finish", Samples::Mishap::Silence);
@@ -64,7 +64,7 @@ struct RetryBattleTest : PlayedModes {
   }
 };
 
-TEST_F(RetryBattleTest, AStartWhoseAnswerIsLostIsPaidOnce) {
+TEST_F(RetryBattleTest, AStartWhoseResponseIsLostIsPaidOnce) {
   const int32_t energy = Has("campaign_energy"), gold = Has("gold");
   Server.Spoil("/campaign/v2/startStageV3", Samples::Mishap::Broken, 2);
   ASSERT_TRUE(Fight("campaign"));
@@ -73,7 +73,7 @@ TEST_F(RetryBattleTest, AStartWhoseAnswerIsLostIsPaidOnce) {
   EXPECT_EQ(Has("gold"), gold + 300);
 }
 
-TEST_F(RetryBattleTest, ABattleThatWasBrokenOffGoesOnOnce) {
+TEST_F(RetryBattleTest, AnInterruptedBattleCanBeResumedOnce) {
   const int32_t energy = Has("campaign_energy"), gold = Has("gold");
   BreakOff();
   ASSERT_TRUE(IsAsked("Yes"));
@@ -96,7 +96,7 @@ TEST_F(RetryBattleTest, ABattleThatWasBrokenOffGoesOnOnce) {
   EXPECT_FALSE(Open());
 }
 
-TEST_F(RetryBattleTest, OneThatCantGoOnIsPaidForAgain) {
+TEST_F(RetryBattleTest, ABattleThatCannotBeResumedMustBePaidAgain) {
   const int32_t energy = Has("campaign_energy");
   BreakOff(false);
   ASSERT_TRUE(GoHome());
@@ -104,15 +104,15 @@ TEST_F(RetryBattleTest, OneThatCantGoOnIsPaidForAgain) {
   EXPECT_EQ(Has("campaign_energy"), energy - 8);
 }
 
-TEST_F(RetryBattleTest, HeWinsThoughTheGameBeginsOnAnotherDeviceMeanwhile) {
+TEST_F(RetryBattleTest, AStartOnAnotherDeviceDoesNotEndTheBattle) {
   const int32_t gold = Has("gold");
-  UnseenBattle::Begins.Add([](auto&) { The<RetryBattleService>()->Evaluate({}, {}); });  // as each start does
+  UnseenBattle::Begins.Add([](auto&) { The<RetryBattleService>()->Evaluate({}, {}); });  // as at each start
   ASSERT_TRUE(Fight("campaign"));
   EXPECT_EQ(Has("gold"), gold + 300);
 }
 
-// Also if no end was answered in between.
-TEST_F(RetryBattleTest, WhoCantEndTwoBattlesOfAnEveningIsLedBackEachTime) {
+// Also if no result was accepted in between.
+TEST_F(RetryBattleTest, EachBattleWhoseResultIsLostCanBeResumed) {
   const auto loseEnd = [this] {
     Server.Spoil("/battle/finish", Samples::Mishap::Fails, 1000);
     ModePlayer::Begin("arena");
@@ -134,7 +134,7 @@ TEST_F(RetryBattleTest, WhoCantEndTwoBattlesOfAnEveningIsLedBackEachTime) {
   EXPECT_FALSE(Open());
 }
 
-TEST_F(RetryBattleTest, WhoseEndIsLostIsLedBackWhateverElseFailsMeanwhile) {
+TEST_F(RetryBattleTest, ALostResultLeadsBackToTheBattleDespiteOtherFailures) {
   Server.Spoil("/battle/finish", Samples::Mishap::Fails, 1000);
   ModePlayer::Begin("arena");
   ASSERT_TRUE(App->FramesUntil([] { return Reads("The connection was lost."); }, 8000));
@@ -152,7 +152,7 @@ TEST_F(RetryBattleTest, WhoseEndIsLostIsLedBackWhateverElseFailsMeanwhile) {
   EXPECT_TRUE(End()->IsVictory);
 }
 
-TEST_F(RetryBattleTest, AWinOutlastsALineThatIsAwayForLonger) {
+TEST_F(RetryBattleTest, AWinSurvivesALongOutage) {
   const int32_t gold = Has("gold");
   const auto isAwayDuring = [this](const char* path, double withoutNetwork, double withoutServer, auto&& begin) {
     const int32_t calls = Server.Count(path);
@@ -163,7 +163,7 @@ TEST_F(RetryBattleTest, AWinOutlastsALineThatIsAwayForLonger) {
     Play(withoutNetwork);
     Engine::Device().Reachability = Engine::Reachability::LocalNetwork;
     Server.Spoil("/playermodel/listPlayerModels", Samples::Mishap::Fails, 1000);
-    Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});  // the game also asks for other things
+    Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});  // the game also sends other requests
     Play(withoutServer);
     EXPECT_FALSE(Reads("The connection was lost."));
     EXPECT_LE(Server.Count(path) - calls, 15);
@@ -181,8 +181,8 @@ TEST_F(RetryBattleTest, AWinOutlastsALineThatIsAwayForLonger) {
   EXPECT_EQ(Has("gold"), gold + 900);
 }
 
-// He would wait at the end screen until it can.
-TEST_F(RetryBattleTest, WhoseWinTheServerCantTakeWithoutANewLoginIsTold) {
+// Otherwise the player would have to wait at the end screen until the server can accept it.
+TEST_F(RetryBattleTest, AWinThatNeedsAFailedLoginIsReportedAsLost) {
   for (const bool hasFailedBefore : {true, false}) {
     SCOPED_TRACE(hasFailedBefore);
     const int32_t calls = Server.Count("/battle/finish");
@@ -207,7 +207,7 @@ TEST_F(RetryBattleTest, WhoseWinTheServerCantTakeWithoutANewLoginIsTold) {
   }
 }
 
-TEST_F(RetryBattleTest, WhoseWinIsLostBecauseALoginBringsNoTokenIsTold) {
+TEST_F(RetryBattleTest, AWinIsReportedAsLostIfTheLoginReturnsNoToken) {
   UnseenBattle::Begins.Add([this](auto&) {
     Server.EndLogins();
     Server.Alter([](Client::TBase& told) {
@@ -220,8 +220,8 @@ TEST_F(RetryBattleTest, WhoseWinIsLostBecauseALoginBringsNoTokenIsTold) {
   EXPECT_TRUE(GoHome());
 }
 
-// Its end was refused, and waits for a newer catalogue.
-TEST_F(RetryBattleTest, WhoBeginsAnewAmidItsEndIsToldOfALostLine) {
+// The result was refused, and waits for a newer catalogue.
+TEST_F(RetryBattleTest, AfterARestartDuringTheResultOutagesAreReported) {
   for (const int32_t refusals : {1, 3}) {
     const int32_t ends = Server.Count("/battle/finish");
     Server.Refuse("/battle/finish", Client::TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH, refusals);
@@ -238,7 +238,7 @@ TEST_F(RetryBattleTest, WhoBeginsAnewAmidItsEndIsToldOfALostLine) {
   }
 }
 
-TEST_F(RetryBattleTest, ItDoesNotGoOnBehindAFailedStart) {
+TEST_F(RetryBattleTest, ABattleIsNotResumedBehindALoadingError) {
   BreakOff();
   Server.HoldBack("/battle/retry/confirm", 30'000);
   ASSERT_TRUE(IsAsked("Yes"));
@@ -250,8 +250,8 @@ TEST_F(RetryBattleTest, ItDoesNotGoOnBehindAFailedStart) {
   EXPECT_TRUE(Shows("LOADING_ERROR") && State() == GameState::GameLoading);
 }
 
-// The start has loaded nothing of it, because it led to the battle.
-TEST_F(RetryBattleTest, TheTownLoadsOnTheWayHome) {
+// The start hasn't loaded the town, because it led directly to the battle.
+TEST_F(RetryBattleTest, AfterAResumedBattleTheTownLoadsOnTheWayHome) {
   BreakOff();
   ASSERT_TRUE(IsAsked("Yes"));
   ASSERT_TRUE(UntilEnd());
@@ -261,10 +261,10 @@ TEST_F(RetryBattleTest, TheTownLoadsOnTheWayHome) {
   EXPECT_FALSE(house());
   Locator().Resolve<EndMatchFacade>()->LeaveBattleToBeforeTeamSelection();
   ASSERT_TRUE(App->FramesUntil(house));
-  EXPECT_TRUE(Shows("LOADING_01"));  // the player doesn't see the houses come
+  EXPECT_TRUE(Shows("LOADING_01"));  // the player doesn't see the houses appear
 }
 
-TEST_F(RetryBattleTest, WhoGivesItUpHasLostIt) {
+TEST_F(RetryBattleTest, ADeclinedBattleIsLost) {
   const int32_t gold = Has("gold");
   BreakOff();
   ASSERT_TRUE(IsAsked("No"));
@@ -275,18 +275,18 @@ TEST_F(RetryBattleTest, WhoGivesItUpHasLostIt) {
   EXPECT_TRUE(End()->IsVictory);
 }
 
-TEST_F(RetryBattleTest, WhoGivesItUpPlaysOnThoughTheServerCantHearOfIt) {
+TEST_F(RetryBattleTest, ABattleCanBeDeclinedWithoutAConnection) {
   BreakOff();
   Server.Spoil("/battle/retry/confirm", Samples::Mishap::Fails, 1000);
   ASSERT_TRUE(IsAsked("No"));
-  ASSERT_TRUE(IsAsked("OK"));  // a new start may help
+  ASSERT_TRUE(IsAsked("OK"));  // a restart may help
   ASSERT_TRUE(IsAsked("No"));
   ASSERT_TRUE(GoHome());
   Play(120);
   EXPECT_TRUE(IsHome()) << Texts();
 }
 
-TEST_F(RetryBattleTest, HomeComesWhateverGoesWrong) {
+TEST_F(RetryBattleTest, ThePlayerGetsHomeWhateverFails) {
   BreakOff();
   GoingOn::IsPossible = false;
   ASSERT_TRUE(IsAsked("Yes"));
@@ -313,19 +313,19 @@ TEST_F(RetryBattleTest, HomeComesWhateverGoesWrong) {
   }
 }
 
-TEST_F(RetryBattleTest, OneThatTheServerNoLongerKnowsLeadsHome) {
+TEST_F(RetryBattleTest, ABattleUnknownToTheServerLeadsHome) {
   for (const char* answer : {"Yes", "No"}) {
     SCOPED_TRACE(answer);
     BreakOff();
     Server.Refuse("/battle/retry/confirm", Client::TECustomErrorType::ERROR_BATTLE_INVALID_PLAYER_STATE);
     ASSERT_TRUE(IsAsked(answer));
     Play(3);
-    EXPECT_EQ(Reads("OK"), answer == std::string("Yes")) << Texts();  // whoever gives it up needs no word
+    EXPECT_EQ(Reads("OK"), answer == std::string("Yes")) << Texts();  // a player who declines needs no message
     EXPECT_TRUE(GoHome());
   }
 }
 
-TEST_F(RetryBattleTest, ABattleInWhichNobodyFightsLeadsHome) {
+TEST_F(RetryBattleTest, ABattleWithoutFightersLeadsHome) {
   BreakOff();
   Server.Player()->Of<Samples::Battles>().Open->Parameters.Attackers.clear();
   ASSERT_TRUE(IsAsked("Yes"));

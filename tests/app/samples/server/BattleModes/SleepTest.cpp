@@ -1,4 +1,4 @@
-// A phone that has lain in a pocket for hours: what the modes show soon after is what a new start would show.
+// A phone that was asleep for hours: soon after waking, all modes must show the same as after a restart.
 #include "source/Features/Arena/ArenaTournamentFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
@@ -34,7 +34,7 @@ struct SleepTest : ClockedGame {
   }
 };
 
-TEST_F(SleepTest, AMinuteAfterHeHasWokenItAllIsAsItWouldBeAfterANewStart) {
+TEST_F(SleepTest, AMinuteAfterWakingTheGameShowsTheSameAsARestart) {
   for (const int64_t sleep : {9 * Hour, 30 * Hour, 4 * Day, 40 * Day}) {
     SCOPED_TRACE(sleep / Hour);
     ASSERT_TRUE(Begin(Midnight - 2 * Hour));
@@ -52,7 +52,7 @@ TEST_F(SleepTest, AMinuteAfterHeHasWokenItAllIsAsItWouldBeAfterANewStart) {
   }
 }
 
-TEST_F(SleepTest, ATournamentIsAskedForWhenItsTimeIsOver) {
+TEST_F(SleepTest, ATournamentIsRequestedWhenItsTimeIsOver) {
   ASSERT_TRUE(Begin(Midnight));
   const auto arena = Locator().Resolve<ArenaTournamentFacade>();
   ASSERT_TRUE(App->FramesUntil([&] { return arena->GetTournamentById("arena_island") != nullptr; }));

@@ -1,4 +1,4 @@
-// The stars of a battle that open crates: the player sees them come, and then has them.
+// The stars of a battle that open crates: the player sees them being counted, and then owns them.
 #include "source/Features/Crates/SoloStarCrateFacade.h"
 #include "source/Features/Crates/SoloStarCrateInfo.h"
 #include "source/Game/Services/Collaborator.h"
@@ -9,7 +9,7 @@ namespace {
 
 struct StarsForCratesTest : TappedEnds {
   static int32_t Stars() { return The<SoloStarCrateFacade>()->CurrentSoloStarCrateInfo()->CurrentStars(); }
-  // The counts of stars that show until the end screen has shown all.
+  // Returns the different numbers of stars that are shown until the end screen has finished.
   std::set<std::string> Fight(const std::string& mode, const std::string& endScreen) {
     std::set<std::string> seen;
     ModePlayer::Begin(mode);
@@ -25,7 +25,7 @@ struct StarsForCratesTest : TappedEnds {
   }
 };
 
-TEST_F(StarsForCratesTest, TheyComeOneByOneAfterARaidButNotInACampaign) {
+TEST_F(StarsForCratesTest, StarsAreCountedUpAfterRaidsButNotInCampaigns) {
   const auto crates = The<SoloStarCrateFacade>();
   crates->GetSoloStarCrateInfo();
   UntilAnswered();
@@ -40,7 +40,7 @@ TEST_F(StarsForCratesTest, TheyComeOneByOneAfterARaidButNotInACampaign) {
   EXPECT_EQ(Stars(), 10);
 }
 
-TEST_F(StarsForCratesTest, WhatHeWinsInTheArenaFillsACrateToo) {
+TEST_F(StarsForCratesTest, StarsFromTheArenaAlsoFillTheCrate) {
   The<SoloStarCrateFacade>()->GetSoloStarCrateInfo();
   UntilAnswered();
   const int32_t before = Stars();

@@ -1,5 +1,5 @@
-// A battle that begins right after the player has strengthened characters: the server, which is still busy with that,
-// fights with the same ones.
+// A battle that starts directly after the player has upgraded characters. The server, which is still processing that,
+// must fight with the same values.
 #include "app/samples/server/Battles.h"
 #include "source/Battle/BattleInstance.h"
 #include "source/Battle/BattleUtils.h"
@@ -44,7 +44,7 @@ struct StrengthenedTest : PlayedModes, testing::WithParamInterface<Way> {};
 INSTANTIATE_TEST_SUITE_P(By, StrengthenedTest, testing::ValuesIn(_ways),
                          [](const auto& way) { return way.param.Name; });
 
-TEST_P(StrengthenedTest, TheNextBattleCounts) {
+TEST_P(StrengthenedTest, ABattleAfterAnUpgradeCountsWithTheNewStrength) {
   {
     const auto owned = Server.Player().Of<Samples::Inventory>();
     for (auto& potion : owned->Items.PlayerPotionListResponse->PlayerPotionList) potion.Quantity = 10;

@@ -4,9 +4,9 @@
 
 namespace Quib {
 
-// A player who leaves battles by the buttons on the screen.
+// A player who leaves battles by tapping buttons.
 struct TappedEnds : PlayedModes {
-  // Taps these buttons by turns until the battle is left, and goes home.
+  // Taps these buttons in turn until the battle is closed, and goes home.
   bool TapOut(std::vector<std::string> buttons = {"Continue"}) {
     const bool isOut = App->FramesUntil(
         [frame = size_t(0), buttons]() mutable {

@@ -1,4 +1,5 @@
-// One screen asks for the attackers of every mode. Each shows its own on it, and nothing of the one before.
+// All modes use the same screen for the selection of attackers. Each must show its own data there, and nothing of the
+// previous one.
 #include <ranges>
 #include <regex>
 
@@ -18,12 +19,12 @@ struct TeamScreenTest : PlayedModes {
     const auto earlier = teams->CurrentContext();
     ModePlayer::Begin(mode);
     ASSERT_TRUE(App->FramesUntil([&] { return teams->CurrentContext() != earlier; }));
-    ModePlayer::GiveUp();  // the player only looks
+    ModePlayer::GiveUp();  // doesn't start the battle
     ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_ATTACKERS"); }));
     teams->RemoveAllCharacters(true);
     Wait(1);
   }
-  // All texts and pictures, without the time that is left.
+  // Returns all texts and pictures, except for the remaining time.
   static std::string Look() {
     std::string seen;
     const auto& screen = Engine::Scenes::FindAll<SetAttackersViewModel>().at(0)->Owner();
@@ -36,7 +37,7 @@ struct TeamScreenTest : PlayedModes {
     static const std::regex time("([0-9]+[dhms] ?)+");
     return std::regex_replace(seen, time, "TIME");
   }
-  // Which popup a tap opens; "": none.
+  // Returns the popup that a tap opens; "": none.
   std::string Opens(const char* target) {
     if (!CanTap(target)) return "no button";
     Tap(target);
@@ -48,7 +49,7 @@ struct TeamScreenTest : PlayedModes {
   }
 };
 
-TEST_F(TeamScreenTest, EachModeShowsItsOwnAndNothingOfTheOneBefore) {
+TEST_F(TeamScreenTest, EachModeShowsItsOwnDataAndNothingOfTheLastOne) {
   for (const PlayedMode& mode : FoughtModes) mode.Prepare(*this);
   std::map<std::string, std::string> looks;
   for (const PlayedMode& mode : FoughtModes) {
@@ -70,7 +71,7 @@ TEST_F(TeamScreenTest, EachModeShowsItsOwnAndNothingOfTheOneBefore) {
   }
 }
 
-TEST_F(TeamScreenTest, ABattleWithoutARegionDoesNotNameTheOneBefore) {
+TEST_F(TeamScreenTest, ABattleWithoutARegionDoesNotShowThePreviousOne) {
   ASSERT_NO_FATAL_FAILURE(Open("campaign"));
   EXPECT_TRUE(Reads("The south")) << Texts();
   Locator().Resolve<BackButtonFacade>()->GoHome();

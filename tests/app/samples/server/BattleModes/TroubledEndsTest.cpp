@@ -1,4 +1,4 @@
-// Whoever has won has a minute for the server to hear of it, whatever it says meanwhile.
+// After a victory the game retries for a minute to report it, whatever errors the server returns meanwhile.
 #include <random>
 
 #include "app/samples/server/Catalogue.h"
@@ -11,7 +11,7 @@ namespace {
 using enum Client::TECustomErrorType;
 using Samples::Mishap;
 
-// What a server refuses for a while and takes later.
+// Errors that a server may return for a while before it accepts the request.
 static constexpr Client::TECustomErrorType _refusals[] = {
     ERROR_INVALID_ACCESS_TOKEN,        ERROR_EXPIRED_ACCESS_TOKEN,  ERROR_AUTHENTICATION_UNAUTHORIZED,
     ERROR_DATA_MODEL_VERSION_MISMATCH, ERROR_PERSISTENCE_EXCEPTION, ERROR_EXPONENTIAL_BACKOFF_REQUESTED,
@@ -24,7 +24,7 @@ struct TroubledEndsTest : PlayedModes {
 
   size_t Draw(size_t count) { return Random() % count; }
 
-  void Trouble() {  // in place of the last one
+  void Trouble() {  // replaces the last one
     static constexpr const char* paths[] = {"/battle/finish", "/battle/finish", "/authentication/", "/"};
     const std::string path = paths[Draw(std::size(paths))];
     Server.Heal();
@@ -42,7 +42,7 @@ struct TroubledEndsTest : PlayedModes {
   }
 };
 
-TEST_F(TroubledEndsTest, AWinCounts) {
+TEST_F(TroubledEndsTest, AWinCountsDespiteAMinuteOfServerErrors) {
   ModePlayer::Stage = "stage_pier";
   const int32_t rounds = std::getenv("LONG_RUNS") ? 160 : 8;
   for (int32_t round = 0; round < rounds; ++round) {
@@ -62,18 +62,18 @@ TEST_F(TroubledEndsTest, AWinCounts) {
       }
     }
     Server.Heal();
-    // Troubles that go on after the end has counted may have the game begin anew.
+    // Errors that continue after the result was accepted may restart the game.
     EXPECT_TRUE(App->FramesUntil([&] { return End() && Has("gold") > gold; }, 4000)) << Story << " " << Texts();
     ASSERT_TRUE(GoHome()) << Story;
   }
 }
 
-// Its machines hear of it one after the other.
-TEST_F(TroubledEndsTest, AWinCountsThoughTheServerTakesTenSecondsToKnowHisNewLogin) {
-  const auto logins = std::make_shared<std::map<std::string, double>>();  // when each was first used
+// The server's machines learn about the new login one after the other.
+TEST_F(TroubledEndsTest, AWinCountsIfTheNewLoginIsAcceptedTenSecondsLater) {
+  const auto logins = std::make_shared<std::map<std::string, double>>();  // the time of each login's first use
   Server.Content().Through(
       [this, logins](const LoopbackServer::Request& request, const LoopbackServer::Answer& answer) {
-        const auto world = Server.World();  // the server answers one call at a time
+        const auto world = Server.World();  // the server handles one call at a time
         const size_t token = request.Headers.find("accesstoken: ");
         const double now = Engine::Time::UnscaledNow();
         const bool isKnown = token == std::string::npos ||

@@ -1,4 +1,4 @@
-// What the device lacks covers no battle: he fights on, and reads of it afterwards.
+// Problems of the device don't interrupt a battle: the player can finish it, and is told afterwards.
 #include "framework/Frames/EventProxy.h"
 #include "source/Common/Assets/AssetFileSystem.h"
 #include "source/Game/Dialogs/NoInternetPopup.h"
@@ -8,7 +8,7 @@ namespace Quib {
 namespace {
 
 struct UndisturbedTest : PlayedModes {
-  // False: something lies over the battle at its last turn, or he hasn't won.
+  // Returns false if something covers the battle in its last turn, or if the player hasn't won.
   bool WinsAmid(const std::function<void()>& trouble) {
     bool isCovered = true;
     UnseenBattle::Begins.Add([&trouble](auto&) { trouble(); });
@@ -23,7 +23,7 @@ struct UndisturbedTest : PlayedModes {
   }
 };
 
-TEST_F(UndisturbedTest, ByAMissingNetworkOfWhichTheEndTells) {
+TEST_F(UndisturbedTest, AMissingNetworkIsReportedAfterTheBattle) {
   EXPECT_TRUE(WinsAmid([] {
     Engine::Device().Reachability = Engine::Reachability::None;
     Morvent::EventProxy::StartCoroutine(ShowNoInternetPopupCR());
@@ -33,7 +33,7 @@ TEST_F(UndisturbedTest, ByAMissingNetworkOfWhichTheEndTells) {
   EXPECT_TRUE(GoHome());
 }
 
-TEST_F(UndisturbedTest, ByAFullDiskOfWhichHeReadsOnHisWayHome) {
+TEST_F(UndisturbedTest, AFullDiskIsReportedAfterTheBattle) {
   EXPECT_TRUE(WinsAmid([] { AssetFileSystem::DispatchIOException(EErrorBehaviour::StorageError, "no room"); }));
   App->Frames(50);
   EXPECT_FALSE(Shows("STORAGE_ERROR"));

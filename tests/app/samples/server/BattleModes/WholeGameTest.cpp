@@ -1,5 +1,5 @@
-// The sample game, played to its end: whoever stands against the player can be beaten, each victory counts, and all
-// that something costs can be found. What is added to the samples is played, too.
+// Plays the sample game to its end: every opponent can be beaten, each victory counts, and everything that is needed as
+// a price can be obtained. Includes all content that is added to the samples.
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Campaigns.h"
 #include "app/samples/server/Zaph.h"
@@ -40,7 +40,7 @@ struct WholeGameTest : PlayedModes {
   int16_t Rank = 1;  // of all heroes
 
   void SetUp() override {
-    Server.SetTime(Midnight);  // from which the dates of all events count
+    Server.SetTime(Midnight);  // the dates of all events are relative to this time
     PlayedModes::SetUp();
     Train(Rank);
   }
@@ -56,12 +56,12 @@ struct WholeGameTest : PlayedModes {
     The<InventoryFacade>()->UpdatePlayerModels({});
     UntilAnswered();
   }
-  bool BeginAfter(int64_t date) {  // of an event, say
+  bool BeginAfter(int64_t date) {  // for example that of an event
     return Begin(Midnight + std::max<int64_t>(date, 0) + Minute) && UntilAnswered();
   }
   static int32_t LastLevel() { return The<InventoryFacade>()->PlayerExperience.MaxLevel; }
 
-  // The heroes take turns, and are only as strong as they must be: a battle that ends at once shows little.
+  // The heroes take turns, and are only as strong as necessary, because a battle that ends at once tests little.
   void Win(const std::string& opponent, const std::function<void()>& begin) {
     SCOPED_TRACE(opponent);
     for (bool hasWon = false; !hasWon;) {
@@ -70,16 +70,16 @@ struct WholeGameTest : PlayedModes {
       ASSERT_TRUE(UntilEnd()) << Texts();
       const auto& opponents = End()->LastBattle->InitializationData().RightTeam.CharacterIds;
       for (const std::string& id : opponents) ASSERT_EQ(std::ranges::count(opponents, id), 1) << id;
-      ASSERT_FALSE(Shows("ERROR")) << Texts();  // it counts
+      ASSERT_FALSE(Shows("ERROR")) << Texts();  // the victory counts
       hasWon = End()->IsVictory;
-      ASSERT_TRUE(Leave() && GoHome()) << Texts();  // also past a new level
+      ASSERT_TRUE(Leave() && GoHome()) << Texts();  // also if a new level is reached
       ASSERT_TRUE(hasWon || Rank < HighestRank) << "Nobody is strong enough.";
       if (!hasWon) Train(std::min<int16_t>(Rank + 4, HighestRank));
     }
   }
 };
 
-TEST_F(WholeGameTest, EachStageOfTheCampaigns) {
+TEST_F(WholeGameTest, EachCampaignStageCanBeWon) {
   std::set<std::string> left;
   for (const auto& stage : Server.World()->Of<Samples::Campaigns>().Models.ListStagesResponse->StageList) {
     left.insert(stage.Id);
@@ -109,7 +109,7 @@ TEST_F(WholeGameTest, EachStageOfTheCampaigns) {
   EXPECT_EQ(left, std::set<std::string>()) << "They never open.";
 }
 
-TEST_F(WholeGameTest, EachTowerToItsTop) {
+TEST_F(WholeGameTest, EachTowerCanBeClimbed) {
   const auto all = Samples::Towers().Told;
   for (const Client::TEnduranceTowerLiveOpsEvent& told : all.EventConfigs) {
     ASSERT_TRUE(BeginAfter(told.StartDate));
@@ -133,8 +133,8 @@ TEST_F(WholeGameTest, EachTowerToItsTop) {
   }
 }
 
-TEST_F(WholeGameTest, EachBossAndEachMilestone) {
-  Server.Act([](Samples::Visit& visit) {  // only alliances fight them
+TEST_F(WholeGameTest, EachBossCanBeBeatenAndEachMilestoneReached) {
+  Server.Act([](Samples::Visit& visit) {  // only alliances fight bosses
     Samples::JoinInvited(visit, visit.World.Of<Samples::Alliances>().ById.begin()->first);
   });
   const auto all = Samples::BossEvents().Events;
@@ -159,9 +159,9 @@ TEST_F(WholeGameTest, EachBossAndEachMilestone) {
   }
 }
 
-TEST_F(WholeGameTest, EachTeamOfAWarAndEachMilestone) {
+TEST_F(WholeGameTest, EachTeamOfAWarCanBeBeatenAndEachMilestoneReached) {
   GoToWar(*this);
-  ASSERT_TRUE(BeginAfter(0));  // from now on time passes, by which the game tells old news from new
+  ASSERT_TRUE(BeginAfter(0));  // from now on time advances, which the game needs to tell old messages from new ones
   const auto wars = The<AllianceWarsFacade>();
   wars->Evaluate({}, {}, true);
   ASSERT_TRUE(UntilHeard([&] { return wars->GetWarGroupStateInfo() != nullptr; }));
@@ -180,7 +180,8 @@ TEST_F(WholeGameTest, EachTeamOfAWarAndEachMilestone) {
     }
     for (int32_t victory = 1; state() == ENodeState::AvailableToAttack; ++victory) {
       ASSERT_NO_FATAL_FAILURE(Win(id + " " + std::to_string(victory), [&] {
-        Server.Player()->Of<Samples::Warrior>().Invasion.AlreadyUsedAttackers = {};  // else each hero attacks once
+        // Otherwise each hero could attack only once.
+        Server.Player()->Of<Samples::Warrior>().Invasion.AlreadyUsedAttackers = {};
         wars->Evaluate({}, {}, true);
         UntilAnswered();
         wars->StartNodeAttack(enemy, id);
@@ -195,7 +196,7 @@ TEST_F(WholeGameTest, EachTeamOfAWarAndEachMilestone) {
   EXPECT_GE(player.State.CoinsCollected, milestones.back().MilestoneScore);
 }
 
-TEST_F(WholeGameTest, EachRivalOfTheRaids) {
+TEST_F(WholeGameTest, EachRivalOfTheRaidsCanBeBeaten) {
   const auto all = Samples::Authored<Client::TMatchmakingSearchResult>("raids");
   for (const Client::TMatchmakingEntry& rival : all.MatchmakingEntryList) {
     ModePlayer::Stage = rival.MatchmakingId;
@@ -203,7 +204,7 @@ TEST_F(WholeGameTest, EachRivalOfTheRaids) {
   }
 }
 
-TEST_F(WholeGameTest, EachRivalOfTheTournamentsAndEachMilestone) {
+TEST_F(WholeGameTest, EachTournamentRivalCanBeBeatenAndEachMilestoneReached) {
   Train(10);  // there may be no second try
   const auto all = Samples::Authored<Client::TEvaluateArenaTournamentResponse>("arena");
   for (const Client::ArenaEvaluateResult& offer : all.ArenaEventResults) {
@@ -238,7 +239,7 @@ TEST_F(WholeGameTest, EachRivalOfTheTournamentsAndEachMilestone) {
   }
 }
 
-TEST_F(WholeGameTest, WhateverSomethingCostsIsFound) {
+TEST_F(WholeGameTest, EverythingUsedAsAPriceCanBeObtained) {
   std::set<std::string> left;
   {
     const auto world = Server.World();
@@ -250,7 +251,7 @@ TEST_F(WholeGameTest, WhateverSomethingCostsIsFound) {
   Train(HighestRank);  // only then further pieces of a hero become atoms
   GoToWar(*this);
   for (int32_t day = 0; day < 7 && !left.empty(); ++day) {
-    ASSERT_TRUE(BeginAfter(day * (Day + Hour)));  // some wheels take turns with the hours
+    ASSERT_TRUE(BeginAfter(day * (Day + Hour)));  // some wheels change each hour
     The<AllianceWarsFacade>()->Evaluate({}, {}, true);
     UntilAnswered();
     std::erase_if(left, [this](const std::string& item) {

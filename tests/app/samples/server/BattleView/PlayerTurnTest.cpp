@@ -19,7 +19,7 @@ struct PlayerTurnTest : PlayedModes {
   }
 };
 
-TEST_F(PlayerTurnTest, HePlaysHisSkillsUntilHeHasWon) {
+TEST_F(PlayerTurnTest, ThePlayerCanWinByChoosingSkills) {
   ModePlayer::Begin("campaign");
   int32_t turns = 0;
   while (App->FramesUntil([] { return !Skills().empty() || End()->WaitingFinishedRequest; }, 5000) &&
@@ -29,7 +29,7 @@ TEST_F(PlayerTurnTest, HePlaysHisSkillsUntilHeHasWon) {
     if (skills.empty()) continue;
     const auto* skill = skills[size_t(++turns) % skills.size()];
     const Engine::Vector3 place = skill->Owner().Position();
-    if (turns == 1) {  // a long tap tells what the skill does, and plays nothing
+    if (turns == 1) {  // a long tap explains the skill, and doesn't use it
       Engine::Input::Press({place.X, place.Y});
       Wait(1);
       EXPECT_TRUE(Reads(skill->SkillDescription)) << Texts();
@@ -45,7 +45,7 @@ TEST_F(PlayerTurnTest, HePlaysHisSkillsUntilHeHasWon) {
   EXPECT_TRUE(Leave());
 }
 
-TEST_F(PlayerTurnTest, WhatSomebodyCanDoIsExplainedOneAfterTheOther) {
+TEST_F(PlayerTurnTest, AFightersSkillsAreExplainedOneByOne) {
   ModePlayer::Begin("campaign");
   ASSERT_TRUE(App->FramesUntil([] { return !Skills().empty(); }, 5000));
   Wait();
@@ -62,7 +62,7 @@ TEST_F(PlayerTurnTest, WhatSomebodyCanDoIsExplainedOneAfterTheOther) {
   EXPECT_EQ(touch(1), 0);
 }
 
-TEST_F(PlayerTurnTest, EachFighterHasACardOfHisOwn) {
+TEST_F(PlayerTurnTest, EachFighterHasItsOwnCard) {
   ModePlayer::Begin("campaign");
   ASSERT_TRUE(App->FramesUntil([] { return !Skills().empty(); }, 5000));
   Wait();
@@ -81,7 +81,7 @@ TEST_F(PlayerTurnTest, EachFighterHasACardOfHisOwn) {
   EXPECT_FALSE(Reads("Ogre"));
 }
 
-TEST_F(PlayerTurnTest, WhateverHeTouchesHeCanGoOnPlaying) {
+TEST_F(PlayerTurnTest, RandomTapsNeverBlockTheBattle) {
   std::mt19937 random(29);
   const auto any = [&](int32_t count) { return int32_t(random() % uint32_t(count)); };
   const bool isLong = std::getenv("LONG_RUNS");
@@ -89,7 +89,7 @@ TEST_F(PlayerTurnTest, WhateverHeTouchesHeCanGoOnPlaying) {
     ModePlayer::Begin("campaign");
     ASSERT_TRUE(App->FramesUntil([] { return !Skills().empty(); }, 5000)) << "battle " << battle << ": " << Texts();
     for (int32_t i = 0; i < (isLong ? 5000 : 120) && Shows("VADOV"); ++i) {
-      Engine::Input::Press({float(any(1280)), float(any(600))});  // higher up stand the buttons that may end the battle
+      Engine::Input::Press({float(any(1280)), float(any(600))});  // the buttons that may end the battle are higher up
       App->Frames(any(3) == 0 ? 30 : 2);
       if (any(9) == 0) Engine::Input::Move({float(any(1280)), float(any(600))});
       Engine::Input::Release();

@@ -1,4 +1,4 @@
-// What the player reads over the stage while he fights: numbers, points, and the time that is left.
+// The texts above the stage during a battle: damage, points, and the remaining time.
 #include "engine/animation/Clip.h"
 #include "source/Battle/BattleInstance.h"
 #include "source/Battle/Score/ScoringModule.h"
@@ -42,14 +42,14 @@ struct ScoredBattlesTest : PlayedWar {
   }
 };
 
-TEST_F(ScoredBattlesTest, BlowsAreToldOverTheStage) {
+TEST_F(ScoredBattlesTest, DamageIsShownAboveTheStage) {
   ASSERT_TRUE(BeginBattle("campaign"));
   EXPECT_FALSE(Reads("0"));
   FightBySelf();
   EXPECT_TRUE(App->FramesUntil([] { return !Engine::Scenes::FindAll<VadovTextFeedback>().empty(); }, 3000));
 }
 
-TEST_F(ScoredBattlesTest, ATowersStageLiesInFog) {
+TEST_F(ScoredBattlesTest, ATowersStageHasFog) {
   ASSERT_TRUE(BeginBattle("tower"));
   const auto isFog = [](const auto* player) { return player->Owner().Name == "fog"; };
   EXPECT_TRUE(
@@ -57,7 +57,7 @@ TEST_F(ScoredBattlesTest, ATowersStageLiesInFog) {
   EXPECT_TRUE(ShowsArchetypes());
 }
 
-TEST_F(ScoredBattlesTest, PointsStandThereForASecondBeforeTheyCount) {
+TEST_F(ScoredBattlesTest, PointsAreShownForASecondBeforeTheyAreAdded) {
   using enum Battle::ScoreType;
   ASSERT_TRUE(BeginBattle("zaph"));
   Wait(3);
@@ -76,7 +76,7 @@ TEST_F(ScoredBattlesTest, PointsStandThereForASecondBeforeTheyCount) {
   EXPECT_TRUE(Reads("1,309")) << Texts();
 }
 
-TEST_F(ScoredBattlesTest, RibbonsOfAchievementsTakeTurns) {
+TEST_F(ScoredBattlesTest, AchievementRibbonsAreShownOneByOne) {
   ASSERT_TRUE(BeginBattle("zaph"));
   for (const char* title : {"crew_points_title", "crew_court_title"}) {
     Morvent::MessageRouter::RaiseMessage(BattleAchievementFeedbackMessage{
@@ -90,7 +90,7 @@ TEST_F(ScoredBattlesTest, RibbonsOfAchievementsTakeTurns) {
   EXPECT_FALSE(Reads("In the name of the law"));
 }
 
-TEST_F(ScoredBattlesTest, ATournamentsBattleEndsWithItsTime) {
+TEST_F(ScoredBattlesTest, ATournamentBattleEndsWhenItsTimeIsUp) {
   ModePlayer::Begin("arena");
   const auto battles = Locator().Resolve<ArenaBattleModeFacade>();
   ASSERT_TRUE(App->FramesUntil([&] { return battles->IsArenaBattleInProgress(); }, 2000));
@@ -101,7 +101,7 @@ TEST_F(ScoredBattlesTest, ATournamentsBattleEndsWithItsTime) {
   Tap("Menu");
   ASSERT_TRUE(App->FramesUntil([] { return Reads("Time is up"); }, 1000)) << Texts();
   Wait();
-  PressBackKey();  // there is no way back into it
+  PressBackKey();  // there is no way back into the battle
   Wait();
   Tap("OK");
   EXPECT_TRUE(App->FramesUntil([] { return State() == GameState::Home && !Shows("LOADING_01"); }, 3000));
@@ -109,7 +109,7 @@ TEST_F(ScoredBattlesTest, ATournamentsBattleEndsWithItsTime) {
   EXPECT_TRUE(Shows("ARENA_TOURNAMENT_LOBBY") || Shows("ARENA_TOURNAMENT_HUB"));
 }
 
-TEST_F(ScoredBattlesTest, ABattleThatIsDecidedInTimeIsWonThoughItsLastBlowIsSeenLater) {
+TEST_F(ScoredBattlesTest, ABattleDecidedInTimeIsWonEvenIfItsLastAttackEndsLater) {
   ModePlayer::Begin("arena");
   const auto battles = Locator().Resolve<ArenaBattleModeFacade>();
   ASSERT_TRUE(App->FramesUntil([&] { return battles->IsArenaBattleInProgress(); }, 2000));
@@ -129,7 +129,7 @@ TEST_F(ScoredBattlesTest, ABattleThatIsDecidedInTimeIsWonThoughItsLastBlowIsSeen
   EXPECT_TRUE(End()->IsVictory);
 }
 
-TEST_F(ScoredBattlesTest, WhoLeavesABattleWhileItLoadsHasNeitherItsClockNorItsPointsInTheNext) {
+TEST_F(ScoredBattlesTest, ABattleLeftWhileLoadingDoesNotAffectTheNextOne) {
   ASSERT_TRUE(GoToWar());
   for (const char* mode : {"arena", "war", "zaph", "raid"}) {
     SCOPED_TRACE(mode);
@@ -139,13 +139,13 @@ TEST_F(ScoredBattlesTest, WhoLeavesABattleWhileItLoadsHasNeitherItsClockNorItsPo
   }
   Locator().Resolve<ArenaBattleModeFacade>()->GetCurrentTournamentInfo()->BattleDuration = 12 * Second;
   Wars()->GetWarMapConfig()->BattleTimeoutInMillis = 12 * Second;
-  EXPECT_FALSE(Service<MatchmakingServiceOnline>()->IsInRaid());  // else nobody asks what becomes of his crates
+  EXPECT_FALSE(Service<MatchmakingServiceOnline>()->IsInRaid());  // else his crates aren't requested any more
   ASSERT_TRUE(BeginBattle("campaign"));
   Wait(15);
   EXPECT_FALSE(Reads("Time is up") || Reads("0")) << Texts();
 }
 
-TEST_F(ScoredBattlesTest, AWarsBattleEndsWithItsTime) {
+TEST_F(ScoredBattlesTest, AWarBattleEndsWhenItsTimeIsUp) {
   ASSERT_TRUE(Begin(Midnight) && GoToWar());
   ModePlayer::Begin("war");
   ASSERT_TRUE(App->FramesUntil([] { return Wars()->IsAllianceWarsBattle(); }, 2000));

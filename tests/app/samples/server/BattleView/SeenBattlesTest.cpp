@@ -1,4 +1,4 @@
-// Battles of the running game on their real stage, and what server and phone may do to them there.
+// Battles in the running game on their real stage, and what server and phone may do during them.
 #include "app/samples/server/Campaigns.h"
 #include "app/samples/server/Catalogue.h"
 #include "engine/files/Files.h"
@@ -32,10 +32,10 @@ struct SeenBattlesTest : PlayedModes {
   ~SeenBattlesTest() override { UnseenBattle::IsStageSeen = false; }
   void SetUp() override {
     PlayedModes::SetUp();
-    ModePlayer::Stage = "stage_pier";  // with one defender
+    ModePlayer::Stage = "stage_pier";  // this stage has a single defender
   }
 
-  // The server takes real time for its answer, and the game goes on meanwhile.
+  // Waits in real time for the server's response, while the game continues.
   template <class F>
   bool Meanwhile(F holds) {
     for (int32_t i = 0; i < 20'000 && !holds(); ++i) usleep(200), App->Frame();
@@ -56,9 +56,9 @@ struct SeenBattlesTest : PlayedModes {
   }
 };
 
-// ---- The start's answer, while the stage is built
+// ---- The response to the start, while the stage is loading
 
-TEST_F(SeenBattlesTest, ABattleWaitsOnItsStageForTheServer) {
+TEST_F(SeenBattlesTest, ALoadedBattleWaitsForTheServersResponse) {
   Server.HoldBack("/campaign/v2/startStageV3", 60'000);
   ModePlayer::Begin("campaign");
   ASSERT_TRUE(Meanwhile([] { return CountFighters() == 5; }));
@@ -70,13 +70,13 @@ TEST_F(SeenBattlesTest, ABattleWaitsOnItsStageForTheServer) {
   EXPECT_TRUE(Leave() && IsCleared());
 }
 
-TEST_F(SeenBattlesTest, WhoIsRefusedOnTheStageIsBackAndFightsOn) {
+TEST_F(SeenBattlesTest, AfterARefusedStartTheNextBattleCanBeWon) {
   for (const Samples::Mishap mishap : Engine::EnumValues<Samples::Mishap>()) {
     SCOPED_TRACE(Engine::EnumName(mishap));
     Server.HoldBack("/campaign/v2/startStageV3", 60'000);
     Server.Spoil("/campaign/v2/startStageV3", mishap, 10);
     ModePlayer::Begin("campaign");
-    ASSERT_TRUE(Meanwhile([] { return CountFighters() == 5; }));  // all fighters stand there already
+    ASSERT_TRUE(Meanwhile([] { return CountFighters() == 5; }));  // all fighters are already on the stage
     Server.HoldBack("/campaign/v2/startStageV3", 0);
     ASSERT_TRUE(Meanwhile([] { return Shows("ERROR"); }));
     Server.Heal();
@@ -86,8 +86,9 @@ TEST_F(SeenBattlesTest, WhoIsRefusedOnTheStageIsBackAndFightsOn) {
   }
 }
 
-// Another failure has led him home. The answer would build the battle anew, as the server's defender is stronger.
-TEST_F(SeenBattlesTest, WhoHasLeftItBeforeTheServerAnswersStaysHome) {
+// Another failure has sent the player home. The late response would rebuild the battle, because the server's defender
+// is stronger.
+TEST_F(SeenBattlesTest, ALateResponseDoesNotReopenALeftBattle) {
   Server.World()->Of<Samples::Campaigns>().Models.ListStagesResponse->StageList[0].Defenders[0].Level = 3;
   for (const bool isRefused : {true, false}) {
     SCOPED_TRACE(isRefused);
@@ -106,8 +107,8 @@ TEST_F(SeenBattlesTest, WhoHasLeftItBeforeTheServerAnswersStaysHome) {
   EXPECT_TRUE(WinNext());
 }
 
-// The server sends more defenders than the game knows of.
-TEST_F(SeenBattlesTest, AStageIsBuiltAnewForWhomTheServerHasSent) {
+// The server sends more defenders than the game expects.
+TEST_F(SeenBattlesTest, TheStageIsRebuiltForTheServersDefenders) {
   {
     const auto world = Server.World();
     auto& stage = world->Of<Samples::Campaigns>().Models.ListStagesResponse->StageList[0];
@@ -129,13 +130,13 @@ TEST_F(SeenBattlesTest, AStageIsBuiltAnewForWhomTheServerHasSent) {
 
 // ---- Content that isn't on the device yet
 
-TEST_F(SeenBattlesTest, FightersBringTheirSoundsAndTakeThemAlong) {
+TEST_F(SeenBattlesTest, FightersSoundsAreLoadedAndUnloadedWithThem) {
   ModePlayer::Begin("campaign");
   ASSERT_TRUE(UntilBlow());
   const auto isKnown = [](const char* sound) { return Morvent::DoctorAudio::HasRegisteredSoundGroup(sound); };
   EXPECT_TRUE(isKnown("battle_hit") && isKnown("battle_horn"));
-  EXPECT_TRUE(isKnown("battle_orders"));    // the chief's
-  EXPECT_FALSE(isKnown("battle_thunder"));  // of a character who doesn't fight here
+  EXPECT_TRUE(isKnown("battle_orders"));    // belongs to the chief
+  EXPECT_FALSE(isKnown("battle_thunder"));  // belongs to a character who isn't in this battle
   ASSERT_TRUE(UntilEnd() && Leave());
   EXPECT_FALSE(isKnown("battle_hit"));
 }
@@ -153,7 +154,7 @@ INSTANTIATE_TEST_SUITE_P(Of, ContentTest,
                                           testing::Bool()),
                          &NameOfCase);
 
-TEST_P(ContentTest, ABattleIsFoughtWithoutWhatIsAMinuteLateOrCantBeHad) {
+TEST_P(ContentTest, ABattleStartsWithoutContentThatIsMissingOrLate) {
   const auto& [kind, isLate] = GetParam();
   const std::string folder = "/bundles/" + Samples::ContentVersion() + "/android/" + kind + "/";
   if (isLate) {
@@ -172,7 +173,8 @@ TEST_P(ContentTest, ABattleIsFoughtWithoutWhatIsAMinuteLateOrCantBeHad) {
   EXPECT_TRUE(Leave() && IsCleared());
 }
 
-// A web server with one page, which comes piece by piece. The first time the line breaks off before its end.
+// A web server with a single page, which it sends piece by piece. At the first request the connection breaks off before
+// the end.
 class SlowServer {
  public:
   explicit SlowServer(Engine::Bytes page) : _page(std::move(page)) {
@@ -203,7 +205,7 @@ class SlowServer {
   std::thread _thread;
 };
 
-TEST_F(SeenBattlesTest, OverASlowLineABattleWaitsForItsFighters) {
+TEST_F(SeenBattlesTest, OverASlowConnectionABattleWaitsForItsFighters) {
   const std::string ash = "characters/element/ash/prefabs/ash_1";
   const SlowServer host(AssetBundles().at(ash));
   Engine::WebRequest::Route("https://cdn/bundles/" + Samples::ContentVersion() + "/android/" + ash, host.Address());
@@ -212,9 +214,9 @@ TEST_F(SeenBattlesTest, OverASlowLineABattleWaitsForItsFighters) {
   EXPECT_TRUE(AssetBundleManager::Instance().Contains(ash));
 }
 
-// ---- In the middle of a blow
+// ---- During an attack
 
-TEST_F(SeenBattlesTest, WhoSurrendersInABlowHasLostAndFightsOn) {
+TEST_F(SeenBattlesTest, SurrenderingDuringAnAttackLosesOnlyThatBattle) {
   ModePlayer::Begin("campaign");
   ASSERT_TRUE(UntilBlow());
   Tap("Menu");
@@ -229,7 +231,7 @@ TEST_F(SeenBattlesTest, WhoSurrendersInABlowHasLostAndFightsOn) {
   EXPECT_TRUE(WinNext());
 }
 
-TEST_F(SeenBattlesTest, AnArenaBattleThatTakesTooLongIsLeftInItsMiddle) {
+TEST_F(SeenBattlesTest, AnArenaBattleThatTakesTooLongIsStopped) {
   ModePlayer::Stage = "";
   ModePlayer::Begin("arena");
   ASSERT_TRUE(UntilBlow());
@@ -244,7 +246,7 @@ TEST_F(SeenBattlesTest, AnArenaBattleThatTakesTooLongIsLeftInItsMiddle) {
   EXPECT_TRUE(WinNext("arena"));
 }
 
-// ---- Killed
+// ---- Killed during an attack
 
 static std::string SignOf(const std::string& folder) { return folder + "/in_blow"; }
 
@@ -262,7 +264,7 @@ static void FightUntilKilled(const std::string& folder, const std::string& serve
 }
 [[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&FightUntilKilled));
 
-TEST_F(SeenBattlesTest, WhoIsKilledInABlowGoesOnWithItsBattleOrHasLostIt) {
+TEST_F(SeenBattlesTest, AGameKilledDuringAnAttackResumesOrLosesTheBattle) {
   for (const std::string answer : {"Yes", "No"}) {
     SCOPED_TRACE(answer);
     App.reset();

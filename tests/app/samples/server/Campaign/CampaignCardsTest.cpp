@@ -1,4 +1,4 @@
-// What campaigns show before the player chooses one: their cards, and why some of them are closed.
+// The cards of campaigns, and why some of them are locked.
 #include "app/samples/server/Campaigns.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
@@ -32,14 +32,14 @@ struct CampaignCardsTest : ClockedGame {
   }
 };
 
-TEST_F(CampaignCardsTest, EachHasItsTitleAndItsArtAndARecycledOneThatOfTheLast) {
+TEST_F(CampaignCardsTest, EachCardShowsItsOwnTitleAndPictureEvenIfRecycled) {
   auto& card = Engine::SceneObject::Create("card").Add<Card>();
   Engine::Ref<Engine::Texture> last;
   for (const auto& campaign : Campaigns()) {
     for (const auto& chapter : campaign->Chapters) {
       card.Item = campaign->GameItem();
       card.OnShow();
-      card.Item = chapter->GameItem();  // before the first one's art has come
+      card.Item = chapter->GameItem();  // before the picture of the first one has loaded
       card.OnShow();
       EXPECT_FALSE(card.Ready) << chapter->ChapterId();
       EXPECT_NE(card.Title, "CHAPTER_" + chapter->ChapterId());
@@ -53,7 +53,7 @@ TEST_F(CampaignCardsTest, EachHasItsTitleAndItsArtAndARecycledOneThatOfTheLast) 
   EXPECT_FALSE(card.Ready || card.CardImage.Value());
 }
 
-TEST_F(CampaignCardsTest, SomeAreClosedTodayOrForHisLevel) {
+TEST_F(CampaignCardsTest, CampaignsCanBeLockedByDayAndByLevel) {
   const auto north =
       std::ranges::find(Campaigns(), "campaign_north", [](const auto& one) { return one->CampaignId(); });
   ASSERT_NE(north, Campaigns().end());
@@ -63,13 +63,13 @@ TEST_F(CampaignCardsTest, SomeAreClosedTodayOrForHisLevel) {
       for (const ELockReason reason : chapter->Status.LockReasons) seen += std::string(Engine::EnumName(reason)) + " ";
     }
   }
-  EXPECT_EQ(seen, "LockedByDay BelowLevel AboveLevel ");  // of two chapters, one is open on each day
+  EXPECT_EQ(seen, "LockedByDay BelowLevel AboveLevel ");  // on each day one of two chapters is open
   EXPECT_FALSE((*north)->Chapters[0]->Acts[1]->Status.Enabled);
 }
 
 struct LeagueChapterTest : ClockedGame {};
 
-TEST_F(LeagueChapterTest, WhoRisesToItsLeagueFindsItOpen) {
+TEST_F(LeagueChapterTest, AChapterOpensWhenThePlayerReachesItsLeague) {
   {
     const auto campaigns = Server.World().Of<Samples::Campaigns>();
     for (auto& chapter : campaigns->Models.ListChaptersResponse->ChapterList) chapter.RequiredLeague = "silver";
@@ -84,7 +84,7 @@ TEST_F(LeagueChapterTest, WhoRisesToItsLeagueFindsItOpen) {
   EXPECT_TRUE(App->FramesUntil([&status] { return status.Enabled; }));
 }
 
-TEST_F(CampaignCardsTest, AnEventsCampaignIsGoneWhenItEndsButWhoStandsInItCanStillLook) {
+TEST_F(CampaignCardsTest, AnEndedEventCampaignStaysReadableWhileOpen) {
   const auto facade = The<CampaignBattleModeFacade>();
   const auto stage = WithCampaign(facade->GetStageById("stage_snow_1"));
   ASSERT_TRUE(stage);
@@ -95,7 +95,7 @@ TEST_F(CampaignCardsTest, AnEventsCampaignIsGoneWhenItEndsButWhoStandsInItCanSti
   EXPECT_EQ(CampaignOf(*stage).CampaignId(), "campaign_snow");
 }
 
-TEST_F(CampaignCardsTest, AnActAsksForAllItsRewardsAtOnce) {
+TEST_F(CampaignCardsTest, AnActRequestsAllItsRewardsAtOnce) {
   const auto rewards = The<StageRewards>();
   const auto stage = The<CampaignBattleModeFacade>()->GetStageById("stage_peaks_4");
   std::vector<std::string> hashes;
@@ -105,7 +105,7 @@ TEST_F(CampaignCardsTest, AnActAsksForAllItsRewardsAtOnce) {
   std::optional<RewardHelper::Drops> drops = rewards->Find(hashes[3], true, true);
   EXPECT_FALSE(drops);
   ASSERT_TRUE(App->FramesUntil([&] { return (drops = rewards->Find(hashes[3], true, true)).has_value(); }));
-  EXPECT_LE(Server.Count("/infobutton/listHashInfo"), before + 1);  // none, if the game knows these rewards already
+  EXPECT_LE(Server.Count("/infobutton/listHashInfo"), before + 1);  // none if the game already knows these rewards
   std::string seen;
   for (const auto& drop : *drops) {
     seen += std::to_string(drop->Max) + " " + drop->ItemId + (drop->IsSpecial ? "! " : " ");
@@ -113,14 +113,14 @@ TEST_F(CampaignCardsTest, AnActAsksForAllItsRewardsAtOnce) {
   EXPECT_EQ(seen, "600 gold 10 gems 5 piece_ember! ");
 }
 
-TEST_F(CampaignCardsTest, AnEnergyTellsWhenThereIsMoreOfIt) {
+TEST_F(CampaignCardsTest, AnEnergyShowsWhenItRefills) {
   auto& energy = Engine::SceneObject::Create("energy").Add<BattleEnergyViewModel>();
   energy.SetData(BattleEnergyData{"ticket"});
   energy.OnShow();
   EXPECT_TRUE(energy.IsOnItsWay);
   EXPECT_NE(energy.RemainingTime, "-");
   energy.OnHide();
-  energy.SetData(BattleEnergyData{"wood"});  // doesn't come by waiting
+  energy.SetData(BattleEnergyData{"wood"});  // isn't refilled over time
   energy.OnShow();
   EXPECT_FALSE(energy.IsOnItsWay);
   EXPECT_EQ(energy.RemainingTime, "-");
@@ -134,7 +134,7 @@ TEST_F(CampaignCardsTest, AnEnergyTellsWhenThereIsMoreOfIt) {
   }
 }
 
-TEST_F(CampaignCardsTest, TheButtonOfAPrizeBattleCostsWhatTheBattleDoes) {
+TEST_F(CampaignCardsTest, TheButtonOfAPrizeBattleShowsItsRealPrice) {
   auto& button = Engine::SceneObject::Create("fight").Add<CampaignResourceGatedButtonViewModel>();
   button.SetData({});
   button.OnShow();

@@ -43,7 +43,7 @@ constexpr const char* _rewardTables = "/infobutton/listHashInfo";
 struct CampaignScreensTest : PlayedModes {
   void SetUp() override { ASSERT_TRUE(Begin(Midnight + Hour)); }
 
-  // Opens the list as the houses at home do, and goes on by taps.
+  // Opens the list as the houses at home do, and continues by taps.
   void Open(ECampaignGroupFlags group, const std::vector<std::string>& taps = {}) {
     UIManager::Instance().ChangeState("GAME_MODES", group);
     for (const std::string& target : taps) {
@@ -53,8 +53,8 @@ struct CampaignScreensTest : PlayedModes {
     }
     Wait(1);
   }
-  // Chooses a team and fights to the end, back to the screen with the button.
-  bool Fight(const std::function<void()>& dwell = [] {}) {  // on the end screen
+  // Selects a team and fights to the end. Returns to the screen with the button.
+  bool Fight(const std::function<void()>& dwell = [] {}) {  // called on the end screen
     Tap("Battle");
     Wait(1);
     ModePlayer::ChooseTeam();
@@ -67,19 +67,19 @@ struct CampaignScreensTest : PlayedModes {
              !queue->QueueContainsCommand<GoToBeforeTeamSelectionCommand>();
     });
   }
-  static std::string Opening() {  // the stage that is unlocked before the player's eyes
+  static std::string Opening() {  // the stage whose unlocking is being shown
     std::string titles;
     for (const auto* card : Engine::Scenes::FindAll<CampaignStageViewModel>()) {
       if (card->RecentlyUnlocked) titles += card->Title;
     }
     return titles;
   }
-  static bool IsStill() {  // a battle can begin, and no card waits for anything
+  static bool IsStill() {  // a battle can begin, and no card is loading
     const auto cards = Engine::Scenes::FindAll<CampaignStageViewModel>();
     return CanTap("Battle") &&
            std::ranges::none_of(cards, [](const auto* card) { return card->ShowRewardsLoadingWheel.Value(); });
   }
-  static std::string Energies() {  // on top of the screen
+  static std::string Energies() {  // at the top of the screen
     const auto places = The<TopBarPreviewFacade>()->HeldPlaces();
     std::string names;
     if (!places) return names;
@@ -89,7 +89,7 @@ struct CampaignScreensTest : PlayedModes {
   }
 };
 
-TEST_F(CampaignScreensTest, HeComesBackToTheStageAndTheNextOneOpensBeforeHisEyes) {
+TEST_F(CampaignScreensTest, AfterAVictoryTheNextStageIsSeenToUnlock) {
   const int32_t asked = Server.Count(_rewardTables);
   Open(ECampaignGroupFlags::Fixed, {"THE NORTH", "THE PEAKS"});
   EXPECT_LE(Server.Count(_rewardTables), asked + 1);  // one call for all twelve stages
@@ -115,7 +115,7 @@ TEST_F(CampaignScreensTest, HeComesBackToTheStageAndTheNextOneOpensBeforeHisEyes
   EXPECT_EQ(Energies(), "");
 }
 
-TEST_F(CampaignScreensTest, FromAChapterThatGoesOnceItIsWonHeFindsHisWayBack) {
+TEST_F(CampaignScreensTest, AChapterThatDisappearsOnceWonLeadsBack) {
   const auto hideTheWon = [](Client::TCampaignInfo& campaign) {
     for (Client::TChapterInfo& chapter : campaign.ChaptersInfo) {
       if (chapter.ChapterId != "chapter_peaks" || chapter.EarnedStars == 0) continue;
@@ -139,23 +139,23 @@ TEST_F(CampaignScreensTest, FromAChapterThatGoesOnceItIsWonHeFindsHisWayBack) {
   }
 }
 
-TEST_F(CampaignScreensTest, AnOfferComesWithTheCampaignsNotBeforeThem) {
+TEST_F(CampaignScreensTest, AnOfferAppearsTogetherWithTheCampaigns) {
   Touch("BATTLE");
   ASSERT_TRUE(App->FramesUntil([] { return !Engine::Scenes::FindAll<StoreCardViewModel>().empty(); }));
   EXPECT_EQ(Engine::Scenes::FindAll<CampaignCardViewModel>().size(), 2u);
 }
 
-TEST_F(CampaignScreensTest, AnOfferWhoseTimeIsOverMakesWayForTheNextOne) {
+TEST_F(CampaignScreensTest, AnExpiredOfferIsReplacedByTheNextOne) {
   ASSERT_TRUE(Begin(Midnight + Day - Minute));
   Open(ECampaignGroupFlags::Fixed);
   ASSERT_TRUE(Reads("Storm is here!")) << Texts();
-  Server.Spoil("/liveops/", Mishap::Refused, 100);  // the game isn't told that the event has ended
+  Server.Spoil("/liveops/", Mishap::Refused, 100);  // the game doesn't learn that the event has ended
   Play(62);
   EXPECT_FALSE(Reads("Storm is here!") || Reads("00s")) << Texts();
   EXPECT_EQ(Engine::Scenes::FindAll<StoreCardViewModel>().size(), 1u);
 }
 
-TEST_F(CampaignScreensTest, AnOfferThatStaysIsNotSeenAgain) {
+TEST_F(CampaignScreensTest, AnOfferThatStaysIsTrackedOnlyOnce) {
   Kestrix::Analytics::HeardEventApi events;
   Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = events;
   const auto isSeen = [&events] { return events.TakeTracked().find("store_product_impression") != std::string::npos; };
@@ -171,7 +171,7 @@ TEST_F(CampaignScreensTest, AnOfferThatStaysIsNotSeenAgain) {
   EXPECT_TRUE(isSeen());
 }
 
-TEST_F(CampaignScreensTest, TheBadgeOfAnActGoesOutOnceItsStagesShow) {
+TEST_F(CampaignScreensTest, AnActsBadgeDisappearsOnceItsStagesAreShown) {
   const auto badges = [] {
     std::string badges;
     for (const auto* act : Engine::Scenes::FindAll<ActButtonViewModel>()) {
@@ -185,7 +185,7 @@ TEST_F(CampaignScreensTest, TheBadgeOfAnActGoesOutOnceItsStagesShow) {
   EXPECT_TRUE(App->FramesUntil([&] { return badges() == "act_peaks act_glacier "; })) << badges();
 }
 
-TEST_F(CampaignScreensTest, AClosedActTellsTheLevelOfThePlayerThatItRequires) {
+TEST_F(CampaignScreensTest, ALockedActNamesTheRequiredPlayerLevel) {
   Client::TAct record;
   record.Id = record.Name = "act_glacier";
   record.RequiredPlayerLevel = 70;
@@ -195,7 +195,7 @@ TEST_F(CampaignScreensTest, AClosedActTellsTheLevelOfThePlayerThatItRequires) {
   EXPECT_TRUE(Reads("Reach level 70") && Reads("Beat act 1 first.")) << Texts();
 }
 
-TEST_F(CampaignScreensTest, WhatIsNeverResetHasNoClock) {
+TEST_F(CampaignScreensTest, AStageThatNeverResetsShowsNoCountdown) {
   Open(ECampaignGroupFlags::Fixed, {"THE NORTH", "THE PEAKS"});
   EXPECT_TRUE(Reads("New wins in")) << Texts();
   for (const auto& campaign : The<CampaignBattleModeFacade>()->Campaigns()) {
@@ -206,7 +206,7 @@ TEST_F(CampaignScreensTest, WhatIsNeverResetHasNoClock) {
   EXPECT_FALSE(Reads("New wins in")) << Texts();
 }
 
-TEST_F(CampaignScreensTest, AWinWithoutABattleTakesAllStarsAndALiftedLimitGems) {
+TEST_F(CampaignScreensTest, AutoWinsNeedAllStarsAndMoreWinsCostGems) {
   Open(ECampaignGroupFlags::Fixed, {"THE NORTH", "THE PEAKS", "Switch"});
   EXPECT_TRUE(Sees("AUTO_WIN_MESSAGE_POPUP"));
   Tap("OK");
@@ -217,7 +217,7 @@ TEST_F(CampaignScreensTest, AWinWithoutABattleTakesAllStarsAndALiftedLimitGems) 
   const int32_t gems = Has("gems");
   Tap("Win");
   Wait(1);
-  Tap("Win");  // as often as is allowed today
+  Tap("Win");  // all wins allowed today
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Continue"); }));
   Wait(1);
   Tap("Continue");
@@ -243,7 +243,7 @@ TEST_F(CampaignScreensTest, AWinWithoutABattleTakesAllStarsAndALiftedLimitGems) 
   EXPECT_EQ(Has("gems"), gems - 5);
 }
 
-TEST_F(CampaignScreensTest, WinsThatHePaysForComeAlsoWhenTheirNewsAreLost) {
+TEST_F(CampaignScreensTest, PaidWinsArriveEvenIfTheirUpdatesAreLost) {
   const std::string stage = "/campaign/v2/getUpdatedStageInfo", campaign = "/campaign/v2/getUpdatedCampaignInfo";
   for (const auto& lost : {std::vector{stage}, {stage, campaign}}) {
     Server.Player().Of<Samples::CampaignProgress>()->Stages["stage_peaks_1"] = {.Stars = 3, .Wins = 5};
@@ -261,7 +261,7 @@ TEST_F(CampaignScreensTest, WinsThatHePaysForComeAlsoWhenTheirNewsAreLost) {
   }
 }
 
-TEST_F(CampaignScreensTest, MoreWinsArePaidForOnceThoughHeComesBackBeforeTheyAreThere) {
+TEST_F(CampaignScreensTest, PaidWinsAreNotSoldAgainBeforeTheyArrive) {
   const std::string pay = "/campaign/v2/refreshStage", news = "/campaign/v2/getUpdated";
   for (const std::string& slow : {pay, news + "StageInfo"}) {
     SCOPED_TRACE(slow);
@@ -285,7 +285,7 @@ TEST_F(CampaignScreensTest, MoreWinsArePaidForOnceThoughHeComesBackBeforeTheyAre
   }
 }
 
-TEST_F(CampaignScreensTest, WhileTheNewsOfWinsAreOutstandingNoMoreAreSold) {
+TEST_F(CampaignScreensTest, NoWinsAreSoldWhileAnUpdateIsPending) {
   Server.Player().Of<Samples::CampaignProgress>()->Stages["stage_peaks_1"] = {.Stars = 3, .Wins = 5};
   ASSERT_TRUE(Begin(Midnight + Hour));
   Open(ECampaignGroupFlags::Fixed, {"THE NORTH", "THE PEAKS", "More wins"});
@@ -302,7 +302,7 @@ TEST_F(CampaignScreensTest, WhileTheNewsOfWinsAreOutstandingNoMoreAreSold) {
   EXPECT_EQ(Server.Count("/campaign/v2/refreshStage"), 1);
 }
 
-TEST_F(CampaignScreensTest, WinsAreNotPaidForThatHaveComeOrAreOfNoUseAnyMore) {
+TEST_F(CampaignScreensTest, WinsThatAreFreeOrUselessByNowAreNotPaidFor) {
   const auto winAll = [this](const char* stage) {
     Server.Player().Of<Samples::CampaignProgress>()->Stages[stage] = {.Stars = 3, .Wins = 5};
   };
@@ -331,7 +331,7 @@ TEST_F(CampaignScreensTest, WinsAreNotPaidForThatHaveComeOrAreOfNoUseAnyMore) {
   EXPECT_EQ(Server.Count("/campaign/v2/refreshStage"), 0);
 }
 
-TEST_F(CampaignScreensTest, WinsThatHeHasUsedUpElsewhereAreOfferedNoMore) {
+TEST_F(CampaignScreensTest, WinsUsedOnAnotherDeviceAreNotOffered) {
   Open(ECampaignGroupFlags::Fixed, {"THE NORTH", "THE PEAKS"});
   Server.Player().Of<Samples::CampaignProgress>()->Stages["stage_peaks_1"] = {.Stars = 3, .Wins = 5};
   Tap("Battle");
@@ -342,7 +342,7 @@ TEST_F(CampaignScreensTest, WinsThatHeHasUsedUpElsewhereAreOfferedNoMore) {
   EXPECT_TRUE(App->FramesUntil([] { return CanTap("More wins"); })) << Texts();
 }
 
-TEST_F(CampaignScreensTest, APriceIsRedUntilHeHasBoughtTheEnergy) {
+TEST_F(CampaignScreensTest, APriceIsRedUntilThereIsEnoughEnergy) {
   Server.Act([](Samples::Visit& visit) {
     Samples::Take(visit, "campaign_energy", Samples::AmountOf(visit, "campaign_energy") - 1);
   });
@@ -381,8 +381,8 @@ TEST_F(CampaignScreensTest, AChapterOpensAndClosesWithItsDay) {
   EXPECT_TRUE(Shows("DAILY_CHALLENGES"));
 }
 
-TEST_F(CampaignScreensTest, AChapterThatClosesWhileHeStandsInItLeadsHimBack) {
-  for (const bool isOnlyOne : {false, true}) {  // then the list would open it again
+TEST_F(CampaignScreensTest, AnOpenChapterThatClosesLeadsBack) {
+  for (const bool isOnlyOne : {false, true}) {  // in the latter case the list would open it again
     if (isOnlyOne) {
       auto world = Server.World();
       auto& campaigns = world->Of<Samples::Campaigns>().Models.ListCampaignsResponse->CampaignV2List;
@@ -405,7 +405,7 @@ TEST_F(CampaignScreensTest, AChapterThatClosesWhileHeStandsInItLeadsHimBack) {
   }
 }
 
-TEST_F(CampaignScreensTest, FewCardsStandInTheMiddleOfALongPhone) {
+TEST_F(CampaignScreensTest, AFewCardsAreCentredOnAWideScreen) {
   const int32_t width = std::exchange(Engine::Device().ScreenWidth, 1600);
   Open(ECampaignGroupFlags::Event);
   EXPECT_NEAR(Kestrix::Pandrel::TargetFinder::Places("THE LIGHTHOUSE").at(0).X, 800, 5);  // the second of three
@@ -419,7 +419,7 @@ TEST_F(CampaignScreensTest, FewCardsStandInTheMiddleOfALongPhone) {
   Engine::Device().ScreenWidth = width;
 }
 
-TEST_F(CampaignScreensTest, AnEventThatEndsWhileHeStandsInItLeadsHimBack) {
+TEST_F(CampaignScreensTest, AnOpenEventThatEndsLeadsBack) {
   Open(ECampaignGroupFlags::Event, {"THE GREAT SNOWBALL FIGHT"});
   EXPECT_EQ(Energies(), "Gem energy_snow ");
   ASSERT_TRUE(Fight());
@@ -436,7 +436,7 @@ TEST_F(CampaignScreensTest, AnEventThatEndsWhileHeStandsInItLeadsHimBack) {
   EXPECT_TRUE(App->FramesUntil([] { return Reads("Nothing is going on here. Come back later!"); })) << Texts();
 }
 
-TEST_F(CampaignScreensTest, AnEventThatEndsWhileHeReadsHowHisBattleWentLeadsHimBack) {
+TEST_F(CampaignScreensTest, AnEventThatEndsDuringTheEndScreenLeadsBack) {
   Open(ECampaignGroupFlags::Event, {"THE GREAT SNOWBALL FIGHT"});
   ASSERT_TRUE(Fight([this] {
     Sleep(2 * Day);
@@ -446,14 +446,14 @@ TEST_F(CampaignScreensTest, AnEventThatEndsWhileHeReadsHowHisBattleWentLeadsHimB
   EXPECT_TRUE(App->FramesUntil([] { return Sees("GAME_MODES"); })) << Texts();
 }
 
-TEST_F(CampaignScreensTest, ABannerLeadsElsewhere) {
+TEST_F(CampaignScreensTest, ABannerOpensAnotherScreen) {
   Open(ECampaignGroupFlags::Fixed, {"THE NORTH", "It is snowing!"});
   EXPECT_TRUE(Sees("GAME_MODES") && CanTap("THE GREAT SNOWBALL FIGHT")) << Texts();
   Open(ECampaignGroupFlags::DailyGoals, {"CHALLENGES", "REGATTA"});
   EXPECT_TRUE(Sees("DAILY_CHALLENGES") && CanTap("Battle")) << Texts();
 }
 
-TEST_F(CampaignScreensTest, WithoutAnAnswerAboutRewardsNoWheelTurns) {
+TEST_F(CampaignScreensTest, RewardsThatFailToLoadShowNoLoadingAnimation) {
   Server.Spoil(_rewardTables, Mishap::Refused, 1000);
   ASSERT_TRUE(Begin(Midnight + Hour));
   UIManager::Instance().ChangeState("GAME_MODES", ECampaignGroupFlags::Fixed);
@@ -466,8 +466,8 @@ TEST_F(CampaignScreensTest, WithoutAnAnswerAboutRewardsNoWheelTurns) {
   })) << Texts();
 }
 
-// Whatever becomes of a call, no wheel turns any more once the server answers again.
-TEST_F(CampaignScreensTest, ABadLineLeavesNoWheelBehind) {
+// Whatever happens to a call, no loading animation may remain once the server responds again.
+TEST_F(CampaignScreensTest, AnUnreliableConnectionLeavesNoLoadingAnimation) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   struct Question {
     const char* Call;
@@ -482,7 +482,7 @@ TEST_F(CampaignScreensTest, ABadLineLeavesNoWheelBehind) {
     for (const Mishap mishap : {Mishap::Refused, Mishap::Silence, Mishap::Broken}) {
       SCOPED_TRACE(std::string(question.Call) + " " + std::to_string(int32_t(mishap)));
       won = {.Stars = 3, .Wins = question.Wins};
-      Server.Spoil(question.Call, Mishap::Refused, 1000);  // else home has learned the rewards already
+      Server.Spoil(question.Call, Mishap::Refused, 1000);  // otherwise the rewards are already loaded at home
       ASSERT_TRUE(Begin(Midnight + Hour) && UntilAnswered());
       Server.Heal();
       Server.Spoil(question.Call, mishap);
@@ -499,7 +499,7 @@ TEST_F(CampaignScreensTest, ABadLineLeavesNoWheelBehind) {
               if (IsTapWelcome() && CanTap(way.front())) Touch(way.front()), way.erase(way.begin());
               return false;
             }
-            // What the server hears only after this round would change the next one.
+            // Requests that reach the server only after this round would affect the next one.
             const bool isHeard = Server.Count(question.Call) > asked;
             return isHeard && Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0 && IsStill();
           },
@@ -545,7 +545,7 @@ struct RandomCampaignsTest : CampaignScreensTest {
       if (!places.empty()) return TapAt(places[Any(places.size())]);
     }
   }
-  // Goes to a list of campaigns, wherever the last tap has led.
+  // Returns to a list of campaigns from wherever the last tap has led.
   void Return() {
     static const std::set<std::string> own{"GAME_MODES", "CHAPTERS", "CAMPAIGN", "DAILY_CHALLENGES"};
     if (own.contains(UIManagerUtils::GetActiveStateOnLayer(0))) return;
@@ -557,7 +557,7 @@ struct RandomCampaignsTest : CampaignScreensTest {
   static void Check();
 };
 
-// Each card tells of its own stage alone.
+// Checks that each card only shows data of its own stage.
 void RandomCampaignsTest::Check() {
   for (const auto* card : Engine::Scenes::FindAll<CampaignStageViewModel>()) {
     if (!card->IsShown()) continue;
@@ -576,7 +576,7 @@ void RandomCampaignsTest::Check() {
   }
 }
 
-TEST_F(RandomCampaignsTest, WhateverHeTapsEachCardTellsOfItsOwnStage) {
+TEST_F(RandomCampaignsTest, AfterRandomTapsEachCardShowsItsOwnStage) {
   const int32_t taps = std::getenv("LONG_RUNS") ? 1000 : 300;
   ForEachLife(1, 50, [&](uint32_t seed) {
     Random.seed(seed);

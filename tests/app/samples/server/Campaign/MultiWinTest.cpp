@@ -1,4 +1,4 @@
-// A stage that was won with all its stars is won several times at once.
+// A stage that was won with all its stars can be won several times at once, without a battle.
 #include "app/samples/server/Campaigns.h"
 #include "source/Features/Campaign/BattleModeServiceOnline.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
@@ -26,7 +26,7 @@ struct MultiWinTest : PlayedModes {
   static void HaveEnergy(int32_t energy) { Locator().Resolve<InventoryFacade>()->Token.CampaignEnergy = energy; }
 };
 
-TEST_F(MultiWinTest, HeChoosesAsOftenAsHeCanPay) {
+TEST_F(MultiWinTest, TheNumberOfWinsIsLimitedByTheEnergy) {
   Open(14);  // a win costs 4
   EXPECT_TRUE(Reads("3")) << Texts();
   EXPECT_TRUE(Reads("12"));
@@ -40,7 +40,7 @@ TEST_F(MultiWinTest, HeChoosesAsOftenAsHeCanPay) {
   Tap("Plus");
   HaveEnergy(400);
   Morvent::MessageRouter::RaiseMessage(PeriodicRewardMessage{.ItemId = "campaign_energy"});
-  EXPECT_TRUE(Reads("2"));  // the chosen number stays
+  EXPECT_TRUE(Reads("2"));  // the selected number is kept
   Wait();
   const int32_t gold = Has("gold");
   Tap("Win");
@@ -48,12 +48,12 @@ TEST_F(MultiWinTest, HeChoosesAsOftenAsHeCanPay) {
   Wait();
   EXPECT_FALSE(Reads("Win at once"));
 
-  HaveEnergy(7);  // for one win, so there is nothing to choose
+  HaveEnergy(7);  // enough for one win, so there is nothing to choose
   Locator().Resolve<CampaignBattleModeFacade>()->StageAutoWin(Pier);
   EXPECT_TRUE(App->FramesUntil([&] { return Has("gold") == gold + 900; })) << Texts();
 }
 
-TEST_F(MultiWinTest, WhatIsLeftCountsBeforeTheServerTellsOfIt) {
+TEST_F(MultiWinTest, TheRemainingWinsAreUpdatedBeforeTheServerResponds) {
   Server.Player()->Of<Samples::CampaignProgress>().Stages["stage_peaks_1"].Stars = 3;
   const auto peak = Locator().Resolve<CampaignBattleModeFacade>()->GetStageById("stage_peaks_1");
   ASSERT_EQ(peak->RemainingCompletionsInPeriod, 5);
@@ -65,7 +65,7 @@ TEST_F(MultiWinTest, WhatIsLeftCountsBeforeTheServerTellsOfIt) {
   EXPECT_EQ(peak->RemainingCompletionsInPeriod, 1);
 }
 
-TEST_F(MultiWinTest, WithoutEnergyThereIsNothingToAsk) {
+TEST_F(MultiWinTest, WithoutEnergyThePopupDoesNotOpen) {
   Open(14);
   HaveEnergy(3);
   Morvent::MessageRouter::RaiseMessage(PeriodicRewardMessage{.ItemId = "campaign_energy"});

@@ -1,4 +1,4 @@
-// The sample server's records, to which each feature adds in a file of its own.
+// The authored records of the sample server, which each feature extends in files of its own.
 #include <gtest/gtest.h>
 
 #include <filesystem>
@@ -37,7 +37,7 @@ TEST_F(AuthoredTest, FeaturesAddToListsAndToRecords) {
   EXPECT_EQ(all.AssetListResponse->AssetList.size(), 1u);
 }
 
-TEST_F(AuthoredTest, AMistakeNamesItsFile) {
+TEST_F(AuthoredTest, AnErrorMessageNamesTheFile) {
   Write("catalogue.json", R"({ "DataModelVersion": "3" })");
   Write("Raids/catalogue.json", R"({ "DataModelVersion": "4" })");
   EXPECT_NE(Error().find("Raids/catalogue.json"), std::string::npos) << Error();

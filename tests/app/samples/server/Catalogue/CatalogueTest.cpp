@@ -1,4 +1,4 @@
-// The catalogue on its way from the server to whoever holds its models.
+// The catalogue: how it gets from the server to the code that uses its models.
 #include "app/samples/server/Catalogue.h"
 
 #include "client/QuibPlatformFacade.h"
@@ -28,14 +28,14 @@ struct CatalogueTest : StartedGame {
       return path.starts_with("/model/listModels") || path.starts_with("/model/listFixedCampaignModels");
     }));
   }
-  static std::string Everything() {  // what the catalogue holds, whichever answer came first
+  static std::string Everything() {  // the catalogue's content, whichever response arrived first
     std::multiset<std::string> models;
     for (const auto& model : Models()->GetGameItemsByType(GameItemType::Unknown)) models.insert(model->ToString());
     std::string all;
     for (const std::string& model : models) all += model + "\n";
     return all;
   }
-  void Rename(const std::string& name) {  // the server has a new catalogue
+  void Rename(const std::string& name) {  // publishes a new catalogue at the server
     const auto catalogue = Server.World().Of<Samples::Catalogue>();
     catalogue->Models.RegionListResponse->RegionList[0].Name = name;
     catalogue->Publish();
@@ -43,7 +43,7 @@ struct CatalogueTest : StartedGame {
   std::string Stored() const { return Folder.Path + "/data/dataModels"; }
 };
 
-TEST_F(CatalogueTest, ASecondStartFetchesNothingThatIsThere) {
+TEST_F(CatalogueTest, ASecondStartDownloadsNothingTwice) {
   Start();
   ASSERT_TRUE(GoHome());
   EXPECT_EQ(ListsAsked(), 2);
@@ -65,7 +65,7 @@ TEST_F(CatalogueTest, ASecondStartFetchesNothingThatIsThere) {
   EXPECT_EQ(Region()->Name(), "arctic");
 }
 
-TEST_F(CatalogueTest, ModelsLeadToEachOther) {
+TEST_F(CatalogueTest, ModelsReferToEachOther) {
   Start();
   ASSERT_TRUE(GoHome());
   auto facade = Locator().Resolve<GameItemFacade>();
@@ -88,20 +88,20 @@ TEST_F(CatalogueTest, ModelsLeadToEachOther) {
   EXPECT_EQ(Models()->GetCachedOffersByItemId("ticket").at(0).OfferId, "offer_tickets");
 }
 
-TEST_F(CatalogueTest, WhoHoldsAModelSeesItsNewValues) {
+TEST_F(CatalogueTest, AModelInUseGetsItsNewValues) {
   Start();
   ASSERT_TRUE(GoHome());
   const auto region = Region();
   Rename("arctic");
-  Models()->ListGameEnergies();  // any call: the server refuses it for the old catalogue
+  Models()->ListGameEnergies();  // the server refuses any call with the old catalogue's version
   ASSERT_TRUE(App->FramesUntil([&] { return region->Name() == "arctic"; }, 1000));
   EXPECT_EQ(region, Region());
   EXPECT_EQ(Models()->GetModelByName("arctic", GameItemType::Region), region);
   EXPECT_EQ(Models()->GetModelByName("north", GameItemType::Unknown), nullptr);
-  ASSERT_TRUE(App->FramesUntil([&] { return ListsAsked() == 4; }, 1000));  // the campaigns, too
+  ASSERT_TRUE(App->FramesUntil([&] { return ListsAsked() == 4; }, 1000));  // includes the campaigns
 }
 
-TEST_F(CatalogueTest, CampaignsOfAnOlderCatalogueAreNeverTakenForTheNewOnes) {
+TEST_F(CatalogueTest, CampaignsOfAnOldCatalogueAreNotUsedWithANewOne) {
   Start();
   ASSERT_TRUE(GoHome());
   const int32_t asked = ListsAsked();
@@ -110,7 +110,7 @@ TEST_F(CatalogueTest, CampaignsOfAnOlderCatalogueAreNeverTakenForTheNewOnes) {
   EXPECT_TRUE(App->FramesUntil([&] { return ListsAsked() == asked + 1; }));
 }
 
-TEST_F(CatalogueTest, DamagedFilesAreFetchedAnew) {
+TEST_F(CatalogueTest, DamagedFilesAreDownloadedAgain) {
   Start();
   ASSERT_TRUE(GoHome());
   const std::string whole = Engine::Files::ReadText(Stored());
@@ -126,7 +126,7 @@ TEST_F(CatalogueTest, DamagedFilesAreFetchedAnew) {
   }
 }
 
-TEST_F(CatalogueTest, AnEmptyAnswerLeavesNobodyWithoutCampaigns) {
+TEST_F(CatalogueTest, AnEmptyResponseDoesNotRemoveTheCampaigns) {
   Start();
   ASSERT_TRUE(GoHome());
   const auto asked = Server.Asked();
@@ -136,15 +136,15 @@ TEST_F(CatalogueTest, AnEmptyAnswerLeavesNobodyWithoutCampaigns) {
   Server.Content().Serve(path, LoopbackServer::Page{Client::Answer(Client::TListFixedCampaignModelsResponse())});
   Start();
   EXPECT_TRUE(GoHome());
-  EXPECT_TRUE(Models()->HasType(GameItemType::Campaign));  // those that the player is in have been asked for
+  EXPECT_TRUE(Models()->HasType(GameItemType::Campaign));  // those that the player has begun were requested
   Server.Content().Remove(path);
   const int32_t lists = ListsAsked();
   Start();
   EXPECT_TRUE(GoHome());
-  EXPECT_EQ(ListsAsked(), lists + 1);  // the empty one wasn't kept
+  EXPECT_EQ(ListsAsked(), lists + 1);  // the empty one wasn't stored
 }
 
-TEST_F(CatalogueTest, WithoutACatalogueThereIsAWayOn) {
+TEST_F(CatalogueTest, AFailedCatalogueCanBeRequestedAgain) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   for (Samples::Mishap mishap :
        {Samples::Mishap::Fails, Samples::Mishap::Garbled, Samples::Mishap::Broken, Samples::Mishap::Silence}) {
@@ -156,7 +156,7 @@ TEST_F(CatalogueTest, WithoutACatalogueThereIsAWayOn) {
   }
 }
 
-TEST_F(CatalogueTest, AnEmptyOneIsNeverPlayed) {
+TEST_F(CatalogueTest, TheGameDoesNotStartWithAnEmptyCatalogue) {
   const auto whole = Server.World()->Of<Samples::Catalogue>().Models;
   Server.World()->Of<Samples::Catalogue>().Models = {};
   Start();
@@ -166,35 +166,35 @@ TEST_F(CatalogueTest, AnEmptyOneIsNeverPlayed) {
   EXPECT_TRUE(GoHome());
 }
 
-TEST_F(CatalogueTest, ACallIsAnsweredWhateverBecomesOfTheUpdateItSetsOff) {
+TEST_F(CatalogueTest, ACallIsAnsweredEvenIfTheUpdateItTriggersFails) {
   Start();
   ASSERT_TRUE(GoHome());
   for (const char* path :
        {"/model/getBackendModelVersion", "/model/listModels/", "/model/listFixedCampaignModelsV2/"}) {
-    App->FramesUntil([] { return false; }, 500);  // lets all other calls end
+    App->FramesUntil([] { return false; }, 500);  // until all other calls have ended
     Rename(path);
     Server.Spoil(path, Samples::Mishap::Fails, 100);
     auto isAnswered = std::make_shared<bool>();
     Models()->ListGameEnergies([isAnswered] { *isAnswered = true; });
     EXPECT_TRUE(App->FramesUntil([&] { return *isAnswered; }, 2000)) << path;
     Server.Heal();
-    Models()->ListGameEnergies();  // a refused call tells the game of the newer catalogue again
+    Models()->ListGameEnergies();  // a refused call tells the game about the newer catalogue again
     EXPECT_TRUE(App->FramesUntil([&] { return Region()->Name() == path; }, 2000)) << path;
   }
 }
 
-TEST_F(CatalogueTest, AnUpdateThatIsRefusedItselfIsMadeOnceMore) {
+TEST_F(CatalogueTest, ARefusedUpdateIsRepeatedOnce) {
   Start();
   ASSERT_TRUE(GoHome());
   Rename("arctic");
-  // As if there were an even newer catalogue by now.
+  // As if an even newer catalogue had been published.
   Server.Refuse("/model/listModels/", Client::TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH);
   Models()->ListGameEnergies();
   EXPECT_TRUE(App->FramesUntil([] { return Region()->Name() == "arctic"; }, 2000));
 }
 
-// The server changes its catalogue just now: it still sends the one that it refuses already.
-TEST_F(CatalogueTest, ACatalogueThatComesAgainUnchangedIsNotFetchedAgainAtOnce) {
+// The server is just changing its catalogue: it already refuses the old one, but still sends it.
+TEST_F(CatalogueTest, AnUnchangedCatalogueIsNotRequestedAgainAtOnce) {
   const auto countModels = [this] {
     return std::ranges::count_if(Server.Asked(),
                                  [](const auto& path) { return path.starts_with("/model/listModels"); });
@@ -210,11 +210,11 @@ TEST_F(CatalogueTest, ACatalogueThatComesAgainUnchangedIsNotFetchedAgainAtOnce) 
   Server.Alter(nullptr);
   EXPECT_TRUE(GoHome());
   EXPECT_EQ(countModels(), 3);
-  EXPECT_EQ(std::ranges::count(Server.Asked(), "/version"), 1);  // the game goes on without a restart
+  EXPECT_EQ(std::ranges::count(Server.Asked(), "/version"), 1);  // the game continues without a restart
 }
 
-// One of the server's machines names a catalogue that the others don't know yet.
-TEST_F(CatalogueTest, AVersionThatIsRefusedIsAskedForSeldom) {
+// One of the server's machines returns a version that the others don't know yet.
+TEST_F(CatalogueTest, ARefusedVersionIsRequestedRarely) {
   Server.Alter([](Client::TBase& told) {
     if (auto* version = dynamic_cast<Client::TString*>(&told)) version->Value = "13;0;1";
   });

@@ -1,4 +1,4 @@
-// The pictures of what the catalogue knows, as bindings show them on the cells of long lists.
+// Pictures of the catalogue's items, as bindings show them in the cells of long lists.
 #include <random>
 
 #include "engine/assets/Resources.h"
@@ -54,7 +54,7 @@ struct IconsTest : StartedGame {
     for (size_t i = 0; i < count; ++i) Cells.push_back(Engine::Copy(cell));
   }
   static Engine::SceneObject& IconOf(const Engine::SceneObject& cell) { return *cell.Child("Icon"); }
-  // The name of the picture that is seen there; "": none.
+  // Returns the name of the visible picture; "": none.
   static std::string Seen(const Engine::SceneObject& cell) {
     const auto graphic = IconOf(cell).Find<Engine::Graphic>();
     const bool isSeen = graphic->IsEnabled() && graphic->MainTexture().Get() != &Engine::Texture::White();
@@ -80,7 +80,7 @@ static std::vector<std::shared_ptr<GIModel>> Goods() {
   return goods;
 }
 
-TEST_F(IconsTest, AllGoodsHaveTheirPictures) {
+TEST_F(IconsTest, AllItemsHavePictures) {
   const auto goods = Goods();
   ASSERT_GT(goods.size(), 50u);
   AddCells(goods.size(), "RewardIconBinding");
@@ -93,8 +93,8 @@ TEST_F(IconsTest, AllGoodsHaveTheirPictures) {
   }
 }
 
-// The pictures come late, in any order or never, while a long list is scrolled.
-TEST_F(IconsTest, NoRecycledCellShowsAnothersPictureAndNoWheelTurnsForEver) {
+// The pictures arrive late, in any order or never, while a long list is scrolled.
+TEST_F(IconsTest, RecycledCellsShowTheRightPictureAndStopLoading) {
   auto goods = Goods();
   AddCells(goods.size(), "RewardIconBinding");
   for (size_t i = 0; i < goods.size(); ++i) Cells[i]->Find<CellViewModel>()->Content = goods[i];
@@ -103,7 +103,7 @@ TEST_F(IconsTest, NoRecycledCellShowsAnothersPictureAndNoWheelTurnsForEver) {
   for (size_t i = 0; i < goods.size(); ++i) pictures[goods[i]->Id()] = Seen(*Cells[i]);
   Cells.clear();
   App.reset();
-  std::filesystem::remove_all(Folder.Path);  // another device, which has no picture yet
+  std::filesystem::remove_all(Folder.Path);  // simulates a new device without any pictures
   const std::string icons =
       ContentHost::BundleFolder(ContentHost::Types::AssetBundles, Samples::ContentVersion()) + "ui/icons/";
   Server.HoldBack(icons + "materials/", 5);
@@ -134,11 +134,11 @@ TEST_F(IconsTest, NoRecycledCellShowsAnothersPictureAndNoWheelTurnsForEver) {
     ASSERT_EQ(fault(false), "");
   }
   for (const auto& cell : Cells) IconOf(*cell).SetActive(true);
-  UntilHeard([&] { return fault(true).empty(); });  // the game's clock outruns the downloads
+  UntilHeard([&] { return fault(true).empty(); });  // the game's clock is faster than the downloads
   EXPECT_EQ(fault(true), "");
 }
 
-TEST_F(IconsTest, EachBindingShowsItsKindAndNothingWithoutIt) {
+TEST_F(IconsTest, EachBindingShowsOnlyItsKindOfItem) {
   const auto item = [](const char* id) { return Engine::Any(The<GameItemFacade>()->GetModelById(id)); };
   const std::string face = "Assets/UI/Icons/Characters/chief.png";
   AssetFacade::SpriteRef picture;
@@ -186,7 +186,7 @@ TEST_F(IconsTest, EachBindingShowsItsKindAndNothingWithoutIt) {
   }
 }
 
-TEST_F(IconsTest, ACampaignPictureIsNoWhiteBoxWhenItsScreenOpensAgain) {
+TEST_F(IconsTest, ACampaignPictureIsShownAgainWhenItsScreenReopens) {
   AddCells(1, "BundleCampaignRawImageBinding", "RawImage");
   Cells[0]->Find<CellViewModel>()->Content = std::string("Assets/UI/Icons/Characters/chief.png");
   ASSERT_TRUE(App->FramesUntil([&] { return Seen(*Cells[0]) == "chief"; }, 200));
@@ -197,7 +197,7 @@ TEST_F(IconsTest, ACampaignPictureIsNoWhiteBoxWhenItsScreenOpensAgain) {
   EXPECT_TRUE(App->FramesUntil([&] { return Seen(*Cells[0]) == "chief" && image->Color.A == 1; }, 200));
 }
 
-TEST_F(IconsTest, AnAddressIsDownloadedAndEndsItsWheelThoughNothingIsThere) {
+TEST_F(IconsTest, AnAddressIsDownloadedAndStopsLoadingEvenIfMissing) {
   const std::string start("\x89PNG\r\n\x1A\n\0\0\0\0IHDR\0\0\0\x09\0\0\0\x05", 24);  // 9 pixels wide
   Server.Content().Serve("/pictures/star.png", {start});
   AddCells(1, "DownloadableRawImageBinding", "RawImage");
@@ -219,7 +219,7 @@ TEST_F(IconsTest, AnAddressIsDownloadedAndEndsItsWheelThoughNothingIsThere) {
   EXPECT_TRUE(UntilHeard([&] { return width() == 9; }));
 }
 
-TEST_F(IconsTest, ACharacterStandsThereInTheSkinAskedForLast) {
+TEST_F(IconsTest, ACharacterIsShownInTheLastRequestedSkin) {
   ASSERT_TRUE(App->FramesUntil([] { return AssetBundleLoadFacade::AssetLoader().BundleTree() != nullptr; }));
   AddCells(1, "CharacterSkinBinding", "RawImage", R"(, "children": [{ "name": "Look", "ShadowOfFigure": {} }])");
   auto& skin = Cells[0]->Find<CellViewModel>()->Content;

@@ -1,4 +1,4 @@
-// The game is killed while it saves its catalogue; the next one has the server's, whole.
+// The game is killed while it saves its catalogue. The next start must have the server's complete catalogue.
 #include "app/samples/server/Catalogue.h"
 #include "source/Game/Catalogue/GameItemService.h"
 #include "tests/support/KilledGame.h"
@@ -29,7 +29,7 @@ struct KilledCatalogueTest : StartedGame {
   }
 };
 
-TEST_F(KilledCatalogueTest, TheNextGameHasTheServersCatalogue) {
+TEST_F(KilledCatalogueTest, AfterAKillTheNextStartHasTheServersCatalogue) {
   Start();
   ASSERT_TRUE(GoHome());
   App.reset();

@@ -1,4 +1,4 @@
-// The pictures of what the catalogue knows, loaded in the ways that screens use.
+// Pictures of the catalogue's items, loaded in the ways that screens use.
 #include "engine/render/Renderer.h"
 #include "source/Common/Assets/AssetBundleLoadFacade.h"
 #include "source/Features/Arena/ArenaTournamentAssets.h"
@@ -23,7 +23,7 @@ struct PicturesTest : StartedGame {
   }
 };
 
-TEST_F(PicturesTest, EachItemAndCharacterHasItsOwn) {
+TEST_F(PicturesTest, EachItemAndCharacterHasItsOwnPicture) {
   Start();
   ASSERT_TRUE(GoHome());
   Engine::Ref<AssetFacade> assets = Collaborator();
@@ -52,8 +52,8 @@ TEST_F(PicturesTest, EachItemAndCharacterHasItsOwn) {
   EXPECT_EQ(Missing, std::set<std::string>());
 }
 
-// A tournament shows the same picture as a region: when the region's screen lets go of it, the tournament's keeps it.
-TEST_F(PicturesTest, WhatOneScreenLetsGoStaysOnTheOthers) {
+// A tournament shows the same picture as a region. When the region's screen releases it, the tournament must keep it.
+TEST_F(PicturesTest, APictureReleasedByOneScreenStaysOnTheOthers) {
   Start();
   ASSERT_TRUE(GoHome());
   auto& loader = AssetBundleLoadFacade::AssetLoader();

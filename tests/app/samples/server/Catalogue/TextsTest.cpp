@@ -1,4 +1,4 @@
-// Texts and scenes lie in the folders of all features, and only the first one of a name is ever found.
+// Texts and scenes are in the folders of all features, and of several with the same name only the first is ever found.
 #include <gtest/gtest.h>
 
 #include <filesystem>
@@ -6,7 +6,7 @@
 
 #include "app/samples/game/GameBundles.h"
 
-TEST(TextsTest, EachKeyStandsOnce) {
+TEST(TextsTest, EachTextKeyIsUnique) {
   std::istringstream lines(Quib::AllTexts());
   std::set<std::string> keys, twice;
   for (std::string line; std::getline(lines, line);) {
@@ -17,7 +17,7 @@ TEST(TextsTest, EachKeyStandsOnce) {
   EXPECT_EQ(twice, std::set<std::string>());
 }
 
-TEST(ScenesTest, EachNameStandsOnce) {
+TEST(ScenesTest, EachSceneNameIsUnique) {
   std::set<std::filesystem::path> names, twice;
   for (const auto& file : std::filesystem::recursive_directory_iterator("Assets")) {
     if (file.path().extension() == ".scene" && !names.insert(file.path().stem()).second) twice.insert(file.path());

@@ -1,4 +1,5 @@
-// What the server tells may name what is no longer there, or not yet: the player misses that, and nothing else.
+// The server's data may refer to something that no longer exists, or doesn't exist yet: only that may be missing, and
+// nothing else.
 #include "app/samples/server/Campaigns.h"
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Gadgets.h"
@@ -114,7 +115,7 @@ void FightNobody(PlayedWar& game) {
   UnseenBattle::IsStageSeen = false;
 }
 
-// ---- What characters wear, and what strengthens them
+// ---- Gadgets and buffs
 
 void LookAtLentGadgets(PlayedWar&) {
   GIPredefinedAttacker judge;
@@ -202,7 +203,7 @@ void AddFloorBelow(PlayedWar& game) {
     const auto floor = floors[0];
     for (int32_t i = 0; i < 5; ++i) floors.insert(floors.begin(), floor)->Id = "new_" + std::to_string(i);
   }
-  towers->GetEnduranceTowerEvent("another");  // asks for all towers anew
+  towers->GetEnduranceTowerEvent("another");  // reloads all towers
   game.UntilAnswered();
   towers->OnEnduranceTowerStatesUpdated.Raise();
   EXPECT_TRUE(game.App->FramesUntil([&] { return ownFloor() == "6"; })) << ownFloor();
@@ -226,7 +227,7 @@ void EnterTowerWithoutWaiting(PlayedWar& game) {
   EXPECT_FALSE(Engine::Scenes::FindAll<EnduranceTowerFloorButtonViewModel>().empty());
 }
 
-// ---- Goods
+// ---- Items
 
 void AskForPromotionWithoutPrice(PlayedWar& game) {
   std::vector<StoreFacade::Card> promotions;
@@ -269,7 +270,7 @@ struct WithdrawnTest : PlayedWar, testing::WithParamInterface<Withdrawn> {
 };
 INSTANTIATE_TEST_SUITE_P(Of, WithdrawnTest, testing::ValuesIn(_rows), [](const auto& row) { return row.param.Name; });
 
-TEST_P(WithdrawnTest, IsLeftOut) {
+TEST_P(WithdrawnTest, MissingContentIsLeftOut) {
   GetParam().Play(*this);
   EXPECT_TRUE(GoHome()) << Texts();
 }

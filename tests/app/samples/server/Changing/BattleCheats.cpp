@@ -27,12 +27,12 @@ static void GoToTeam(PlayedModes* game, const Words& words) {
   ModePlayer::Begin(mode->Name);
   Await([] { return PlayedGame::Shows("SET_ATTACKERS"); }, 4000);
   if (The<TeamSelectionFacade>()->GetPlayerTeam()->GetNumberOfCharacters() == 0) ModePlayer::ChooseTeam();
-  ModePlayer::GiveUp();  // he himself begins the battle
+  ModePlayer::GiveUp();  // the player begins the battle himself
   Hands::Wait(1);
 }
 
 static void Win() {
-  Await([] { return Hands::CanTap("Auto") || PlayedGame::IsHome(); }, 1000);  // the stage loads
+  Await([] { return Hands::CanTap("Auto") || PlayedGame::IsHome(); }, 1000);  // until the stage is loaded
   if (Hands::CanTap("Auto")) Hands::Tap("Auto");
   Await([] { return PlayedModes::State() != GameState::Pranking || UIManagerUtils::IsAtUIState("END_MATCH_*"); },
         20'000);

@@ -31,7 +31,7 @@ using Whim = Samples::AppStore::Whim;
 
 static bool IsPaid(const Deed& deed) { return !deed.Price.Item.empty(); }
 static bool IsPaidInMoney(const Deed& deed) { return deed.Price.Item == "$"; }
-static bool IsBattle(const Deed& deed) { return deed.Way.starts_with("/team"); }  // which has a price of its own
+static bool IsBattle(const Deed& deed) { return deed.Way.starts_with("/team"); }  // battles have prices of their own
 static bool IsBought(const Deed& deed) { return IsPaid(deed) && !IsBattle(deed); }
 static bool IsFree(const Deed& deed) { return !IsPaid(deed) && deed.Gain.Count == 0; }
 static bool IsEarned(const Deed& deed) { return !IsPaid(deed) && deed.Gain.Count > 0 && deed.Times == Times::Once; }
@@ -66,7 +66,7 @@ const std::vector<Column> Columns = {
     {"what he reads runs out", [](ChangingGame& game) { game.LetShortestTimeRunOut(); }},
     {"an event goes on for longer",
      [](ChangingGame& game) {
-       game.Take("/longer 14"), game.Sleep(8 * _day);  // past all old ends
+       game.Take("/longer 14"), game.Sleep(8 * _day);  // later than all former ends
        game.WaitUntil(game.Server.Time() + 2 * _minute);
      }},
     {"a new catalogue comes", [](ChangingGame& game) { game.PublishPrices(100); }},
@@ -74,8 +74,8 @@ const std::vector<Column> Columns = {
     {"all gets cheaper", [](ChangingGame& game) { game.PublishPrices(90); }, "", &IsBought},
     {"he has spent it on another device", [](ChangingGame& game) { game.SpendElsewhere(); }, "before", &IsPaid},
     {"he has done it on another device", [](ChangingGame& game) { game.DoElsewhere(); }, "before", nullptr, 10 * _hour,
-     // What he has won there the game learns when it reads his goods, or at the latest when he is refused here. Of some
-     // news only one device hears: then there is nothing to refuse.
+     // The game learns what the player has won there when it reloads the items, or at the latest when this device's
+     // request is refused. Some events are only reported to one device; then nothing is refused.
      [](ChangingGame& game) {
        const bool isUntold = game.IsGone && IsForOneDevice(game.Deed);
        if (!IsEarned(game.Deed) || isUntold) The<InventoryFacade>()->UpdatePlayerModels({});
@@ -101,7 +101,7 @@ std::vector<std::string> StepsOf(const std::string& taps) {
 static bool IsAwaited(const std::string& tap) { return tap.ends_with("..."); }
 static std::string NameOf(const std::string& tap) { return tap.substr(0, tap.size() - (IsAwaited(tap) ? 3 : 0)); }
 
-// ---- Which cells
+// ---- The selection of cells
 
 std::string TestNameOf(const testing::TestParamInfo<Deed>& info) {
   std::string name = info.param.Name;
@@ -121,7 +121,7 @@ static std::vector<std::string> MomentsOf(const Deed& deed) {
   return moments;
 }
 
-static std::string _cell;  // is being played
+static std::string _cell;  // the current cell
 static void TellCrash(int signal) {
   std::cout << "Ended at " << _cell << std::endl;
   std::signal(signal, SIG_DFL);
@@ -144,7 +144,7 @@ void PlayCells(const Deed& deed, const std::vector<std::string>& moments, const 
       const bool isWanted = only ? cell.find(only) != std::string::npos : isFound || std::getenv("LONG_RUNS");
       if (!isWanted || !moment.starts_with(column.When)) continue;
       SCOPED_TRACE(_cell = "CELL=\"" + cell + "\"");
-      alarm(300);  // hardly any takes ten seconds
+      alarm(300);  // hardly any cell takes ten seconds
       try {
         play(column, moment);
       } catch (const std::exception& error) { ADD_FAILURE() << error.what(); }
@@ -153,7 +153,7 @@ void PlayCells(const Deed& deed, const std::vector<std::string>& moments, const 
   }
 }
 
-// ---- One cell
+// ---- Playing a cell
 
 bool ChangingGame::BeginAt(int64_t time) {
   HearLog();
@@ -182,14 +182,14 @@ void ChangingGame::SpendElsewhere() {
   const int32_t all = Owned()[Deed.Price.Item];
   const bool isPaid = State() == GameState::Pranking || all < _had[Deed.Price.Item];
   if (Deed.Price.Item == "$" || isPaid) return;
-  Server.Act([&](Samples::Visit& visit) { Samples::TakeEnergy(visit, Deed.Price.Item, all); });  // or whatever it is
+  Server.Act([&](Samples::Visit& visit) { Samples::TakeEnergy(visit, Deed.Price.Item, all); });  // any kind of item
   _had[Deed.Price.Item] -= all;
 }
 
-// A process holds one game, so his other device is this program once more.
+// A process holds one game, so the player's other device is a second process of this program.
 static PlayedGame _elsewhere;
 static void BeginElsewhere(const std::string& folder, const std::string& server) {
-  static Samples::SampleServer other;  // not the one at which he plays: there only taps act
+  static Samples::SampleServer other;  // only needed for the cheats that tap; the player uses another server
   _elsewhere.Start(folder, server);
   static Samples::AppStore appStore(folder + "/app_store.txt");
   Samples::TakeCheats(other);
@@ -212,7 +212,7 @@ void ChangingGame::DoElsewhere() {
   const std::string problem = tablet.Do(Deed.Way) + tablet.Do(Deed.Taps);
   const bool hadIt = IsEarned(Deed) && before[Deed.Gain.Item] != _had[Deed.Gain.Item];
   EXPECT_TRUE(problem.empty() || hadIt || IsForOneDevice(Deed)) << "on his other device: " << problem;
-  if (IsEarned(Deed)) return;  // then it is no longer here
+  if (IsEarned(Deed)) return;  // then it can't be claimed here any more
   _mayCostMore = true;
   for (const auto& [item, count] : Owned()) _had[item] += count - (before.contains(item) ? before.at(item) : 0);
 }
@@ -231,7 +231,7 @@ void ChangingGame::VisitAccount() {
   AccountSystem::Instance().SaveLogin(login, "", player, true);
 }
 
-// They overtake him, talk, make him the leader or a member again, change a rule and ask to join.
+// Other members overtake the player, chat, make him the leader or a member again, change a rule and ask to join.
 void ChangingGame::LetOthersAct() {
   Server.Act([](Samples::Visit& visit) {
     for (auto& [id, player] : visit.World.Players) player.Of<Samples::Resident>().Trophies += 100'000;
@@ -247,10 +247,10 @@ void ChangingGame::LetOthersAct() {
 }
 
 void ChangingGame::WaitUntil(int64_t time) {
-  while (Server.Time() < time) App->Frame(0.5f), Wait(0.02f);  // also while an answer is held back
+  while (Server.Time() < time) App->Frame(0.5f), Wait(0.02f);  // also while a response is held back
 }
 
-static int64_t ShortestTime() {  // of all that he reads, "Ends in 2d 23h"; ages don't run out
+static int64_t ShortestTime() {  // the shortest remaining time on the screen, "Ends in 2d 23h"; ages don't count
   static const std::regex part("([0-9]+)([dhms])\\b");
   static const std::map<std::string, int64_t> units = {{"d", _day}, {"h", _hour}, {"m", _minute}, {"s", _second}};
   int64_t shortest = INT64_MAX;
@@ -265,7 +265,7 @@ static int64_t ShortestTime() {  // of all that he reads, "Ends in 2d 23h"; ages
   return shortest;
 }
 void ChangingGame::LetShortestTimeRunOut() {
-  // Again and again, as "2d 23h" is rounded, but not for a length that stays.
+  // Repeated because "2d 23h" is rounded. Stops at a time that doesn't change.
   for (int64_t before = INT64_MAX, left; (left = ShortestTime()) > _minute && left < before; before = left) {
     Sleep(left - 30 * _second);
     Wait();
@@ -293,7 +293,7 @@ void ChangingGame::PublishPrices(int32_t percent) {
 }
 
 template <class F>
-static bool Until(int32_t frames, F holds) {  // for so many frames in a row; also while answers are held back
+static bool Until(int32_t frames, F holds) {  // for this many frames in a row; also while responses are held back
   int32_t count = 0;
   for (int32_t frame = 0; frame < 200 && count < frames; ++frame) {
     Hands::Wait(0.02f);
@@ -301,7 +301,8 @@ static bool Until(int32_t frames, F holds) {  // for so many frames in a row; al
   }
   return count == frames;
 }
-// The line tells in real time what has changed at the server. While the game asks on, houses lead nowhere.
+// Realtime messages about changes at the server take real time. The houses at home can't be opened while the game is
+// still sending requests.
 static void AwaitNews() {
   Until(50, [] { return usleep(500), Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
 }
@@ -332,7 +333,7 @@ std::string ChangingGame::Take(const std::string& steps) {
     } else if (step[0] == '=') {
       Type(step.substr(1));
     } else if (Until(10, [&] { return places().size() >= number; })) {
-      // What only shines through while others come and go can't be tapped.
+      // Objects that are only visible while other screens open or close can't be tapped.
       AwaitWelcome();
       if (const auto now = places(); now.size() >= number) TapAt(now[number - 1]);
     } else {
@@ -384,7 +385,7 @@ void ChangingGame::Play(const Column& column, const std::string& moment) {
   Enrich();
   The<InventoryFacade>()->UpdatePlayerModels({});
   UntilAnswered();
-  ASSERT_TRUE(ComesHome());  // reading what he has may bring news
+  ASSERT_TRUE(ComesHome());  // loading the items may open popups
   ASSERT_EQ(Take(Deed.Way), "") << "for the second time";
   _had = Owned();
   ASSERT_EQ(Take(Deed.Taps), "") << "for the second time";
@@ -419,7 +420,8 @@ void ChangingGame::HearLog() {
   for (const Engine::LogLine& line : lines) {
     const auto says = [&line](const char* words) { return line.Text.find(words) != std::string::npos; };
     const bool isFault = line.Level != Engine::Severity::Info && line.Level != Engine::Severity::Warning;
-    // What is refused he reads where it matters. What is held back comes late, and the clips of that battle miss it.
+    // Refused requests are shown to the player where it matters. Responses that are held back arrive late, and then
+    // that battle's clips miss them.
     const bool isServers = says("CustomError") || isLate(line) || (isAnyLate && says("Could not find scene object"));
     if (isFault && !isServers) _faults += line.Text + "\n";
   }
@@ -428,10 +430,10 @@ void ChangingGame::HearLog() {
 
 bool ChangingGame::ComesHome() {
   for (int32_t i = 0; i < 20 && !GoHome(100); ++i) {
-    if (State() == GameState::Pranking) PressBackKey(), Wait();  // stops a battle
+    if (State() == GameState::Pranking) PressBackKey(), Wait();  // pauses the battle
     while (CanTap("Surrender")) Tap("Surrender"), Wait();
     bool isLeaving = false;
-    for (const char* way : {"Home", "Body", "Give up", "Give up", "Take it and go", "Leave"}) {  // all but one: gifts
+    for (const char* way : {"Home", "Body", "Give up", "Give up", "Take it and go", "Leave"}) {  // most: hidden gifts
       if (CanTap(way)) Tap(way), Wait(), isLeaving = true;
     }
     if (!isLeaving) PressBackKey(), Wait();
@@ -447,11 +449,11 @@ static bool ReadsThatTimeIsUp() {
 }
 void ChangingGame::ExpectTimeGoesOn() {
   const bool isOver = State() != GameState::Pranking && ReadsThatTimeIsUp();
-  if (isOver) ClockedGame::Play(35);  // arenas ask the server every 30 seconds
+  if (isOver) ClockedGame::Play(35);  // arenas send a request every 30 seconds
   EXPECT_FALSE(isOver && ReadsThatTimeIsUp()) << "a time stands still: " << Texts();
 }
 
-// He has done it at least and at most so often.
+// Checks the game after the player's action has succeeded between `least` and `most` times.
 void ChangingGame::ExpectAllIsWell(int32_t least, int32_t most) {
   UntilAnswered();
   Wait(1);

@@ -3,11 +3,12 @@
 #include "app/samples/server/AppStore.h"
 #include "tests/support/PlayedModes.h"
 
-// Something is under way, and meanwhile the world changes. What he does is a row of a table, what changes is a column;
-// they meet before and after each of his taps, in a new game each time, at the end of which all must be well.
-//   ./test changing                                       the cells that have found something
+// Tests what happens if something changes during an action of the player. Actions are the rows of a table, changes are
+// its columns. Each change happens before and after each of the action's taps, every time in a new game, and at the end
+// the game must be in order.
+//   ./test changing                                       the cells that once found a fault
 //   ./test --long changing.*HePays                        all cells of a table
-//   CELL="a bag, his login ends" ./test changing.*a_bag   those whose names hold this; failures print them
+//   CELL="a bag, his login ends" ./test changing.*a_bag   those whose names contain this; failures print them
 namespace Quib {
 
 struct ChangingGame;
@@ -16,40 +17,40 @@ struct Deed;
 struct Column {
   const char* Name;
   void (*Happen)(ChangingGame& game);
-  const char* When = "";                    // "before": only at moments that begin so
-  bool (*Concerns)(const Deed&) = nullptr;  // null: all deeds
+  const char* When = "";                    // "before": only at moments whose names begin like this
+  bool (*Concerns)(const Deed&) = nullptr;  // null: applies to all actions
   int64_t Begin = 10 * ClockedGame::Hour;   // the time of the day at which the game begins
-  void (*End)(ChangingGame&) = nullptr;     // what comes later, after his last tap
+  void (*End)(ChangingGame&) = nullptr;     // happens later, after the last tap
 };
 extern const std::vector<Column> Columns;
-// Those after which it is too late for whatever ends with time.
+// The columns after which anything temporary has ended.
 inline const std::string Weeks = "weeks in a pocket, what he reads runs out";
 
 struct Amount {
-  std::string Item;  // of the catalogue; "$": payments in real money; "": something else each time, which isn't counted
+  std::string Item;  // in the catalogue; "$": payments in real money; "": varies, so it isn't counted
   int32_t Count = 0;
 };
-ENUM(Times, Again, Once);  // whether he can do it again afterwards
+ENUM(Times, Again, Once);  // whether the action can be repeated
 struct Deed {
   std::string Name;
-  // What he taps, with " > " between: first from home to where he reads the price, then on to the tap that pays.
-  // "Claim#2" is the second one that reads so, "=Robin" is typed, "Back" is his phone's key. After "FIGHT..." there is
-  // a moment in which he waits for its answer, as after the last tap. What begins with "/" is a cheat (Cheats.h,
-  // BattleCheats.h):
+  // The taps, separated by " > ": `Way` leads from home to the place where the price is shown, `Taps` from there to the
+  // tap that pays. "Claim#2" is the second button with that text, "=Robin" is typed, "Back" is the phone's back key.
+  // After a tap that ends with "..." there is a moment before its response, as there is after the last tap. A step that
+  // begins with "/" is a cheat (Cheats.h, BattleCheats.h):
   //   "/give gems 50 > /house Store > SHOP > Gold > 20", "Buy > Yes"
   std::string Way, Taps;
   Amount Price, Gain;
   Quib::Times Times = Quib::Times::Again;
-  void (*Earn)(ChangingGame& game) = nullptr;  // what he has done before, once
-  std::string Until;                           // the columns after which it may be too late to do it
-  bool MayFail = false;                        // a battle: he may pay and get nothing
+  void (*Earn)(ChangingGame& game) = nullptr;  // called once, to prepare what the player will claim
+  std::string Until;                           // the columns after which it may be too late for the action
+  bool MayFail = false;                        // a battle: the player may pay and get nothing
   friend std::ostream& operator<<(std::ostream& out, const Deed& deed) { return out << deed.Name; }
 };
 std::string TestNameOf(const testing::TestParamInfo<Deed>& info);
-// Plays all cells of the row in long runs, else those that have once found something: by their names, or how these
-// begin.
+// Plays all cells of the row in long runs, otherwise only those that once found a fault. `found` contains their names,
+// or the beginnings of names.
 void PlayCells(const Deed& deed, const std::vector<std::string>& found);
-// The same for a table that has moments of its own, and another way to play a cell.
+// The same for a table with its own moments and its own way to play a cell.
 void PlayCells(const Deed& deed, const std::vector<std::string>& moments, const std::vector<std::string>& found,
                const std::function<void(const Column&, const std::string& moment)>& play);
 std::vector<std::string> StepsOf(const std::string& taps);
@@ -57,32 +58,32 @@ std::vector<std::string> StepsOf(const std::string& taps);
 struct ChangingGame : PlayedModes {
   const Quib::Deed& Deed;
   std::optional<Samples::AppStore> AppStore;
-  bool IsGone = false;  // what he wanted to tap last isn't there any more
+  bool IsGone = false;  // the target of the last tap no longer exists
 
   explicit ChangingGame(const Quib::Deed& deed) : Deed(deed) {}
   void SetUp() override {}
   void TestBody() override {}
   void Play(const Column& column, const std::string& moment);  // one of MomentsOf
 
-  // ---- What columns do
+  // ---- Used by the columns
 
-  static std::string Take(const std::string& steps);                         // returns where he couldn't go on
-  void Get(const std::string& item, int32_t count) { _had[item] += count; }  // which he doesn't pay for
-  bool BeginAt(int64_t time);                                                // anew, with the same player
-  void WaitUntil(int64_t time);                                              // he only looks
-  void LetShortestTimeRunOut();  // that he reads, and looks on a little longer
+  static std::string Take(const std::string& steps);                         // returns the step that failed
+  void Get(const std::string& item, int32_t count) { _had[item] += count; }  // items that the action doesn't pay for
+  bool BeginAt(int64_t time);                                                // restarts the game with the same player
+  void WaitUntil(int64_t time);                                              // without any taps
+  void LetShortestTimeRunOut();  // waits until the shortest time on the screen has run out, and a little longer
   void PublishPrices(int32_t percent);
-  void SpendElsewhere();  // all that the deed costs
-  void DoElsewhere();     // the same deed, on his other device
+  void SpendElsewhere();  // spends everything that the action costs
+  void DoElsewhere();     // performs the same action on the player's other device
   void TapAgain();
-  void VisitAccount();  // he signs in to another one, and comes back
+  void VisitAccount();  // the player signs in to another account, and returns
   void LetOthersAct();
 
  protected:
-  void Begin(const Column& column);  // and comes where he does it
+  void Begin(const Column& column);  // and goes to the place of the action
   void ExpectTimeGoesOn();
   void ExpectAllIsWell(int32_t least, int32_t most);
-  std::vector<std::string> _told;  // the failures of which he has read
+  std::vector<std::string> _told;  // the failures that were shown
 
  private:
   using Goods = std::map<std::string, int32_t>;
@@ -92,9 +93,9 @@ struct ChangingGame : PlayedModes {
   void HearLog();
 
   Goods _had;
-  std::vector<int32_t> _prices{100};  // that he may have read, in percent of the first one
-  bool _mayCostMore = false;          // some prices rise with each purchase; those on his other device he doesn't see
-  std::string _faults;                // the game's own ones, as the log tells them
+  std::vector<int32_t> _prices{100};  // all prices that may have been shown, in percent of the first one
+  bool _mayCostMore = false;          // some prices rise with each purchase, including those on the other device
+  std::string _faults;                // the game's own errors in the log
 };
 
 }  // namespace Quib

@@ -1,4 +1,4 @@
-// Whatever changes while he fights: each battle is paid for once, and brings what it promises or nothing.
+// Whatever changes during a battle, it is paid for once, and gives its rewards or nothing.
 #include "tests/app/samples/server/Changing/Changing.h"
 
 namespace Quib {
@@ -18,7 +18,7 @@ const Deed _deeds[] = {
     Fight("campaign", {"campaign_energy", 4}, {"gold", 300}),
     Fight("daily", {}, {"gold", 300}),
     Fight("raid", {"gold", 50}, {"gold", 150}),
-    Fight("revenge", {}, {"gold", 60}, "he has done it on another device"),  // he can take it once
+    Fight("revenge", {}, {"gold", 60}, "he has done it on another device"),  // it can be taken only once
     Fight("arena", {}, {}, Weeks + ", an event goes on for longer"),
     Fight("zaph", {"energy_arena", 1}, {"gold", 150}, Weeks),
     Fight("tower", {"energy_tower", 1}, {"gold", 50}, Weeks),
@@ -32,7 +32,7 @@ const Deed _deeds[] = {
      .Way = "/team tower wall > FIGHT > Fight > /win",
      .Taps = "Try again... > Heal... > Close > FIGHT > Fight...",
      .Price = {"energy_tower", 1},
-     .Until = Weeks + ", he has done it on another device",  // there his hero is hurt
+     .Until = Weeks + ", he has done it on another device",  // his hero is wounded there
      .MayFail = true},
     {.Name = "defenders",
      .Way = "/house AllianceWars > ALLIANCE WARS > The heart > /place market > New team > Clear > Add a hero > Chief",
@@ -52,7 +52,7 @@ const std::vector<std::string> _found = {"campaign, the game begins anew, before
 
 struct HeFightsTest : testing::TestWithParam<Deed> {};
 
-TEST_P(HeFightsTest, AndHasWhatItBrings) { PlayCells(GetParam(), _found); }
+TEST_P(HeFightsTest, EachBattleGivesItsRewardsDespiteChanges) { PlayCells(GetParam(), _found); }
 INSTANTIATE_TEST_SUITE_P(, HeFightsTest, testing::ValuesIn(_deeds), &TestNameOf);
 
 }  // namespace

@@ -1,4 +1,4 @@
-// Whatever changes while he collects what he has earned: he has it once, or reads that it is too late.
+// Whatever changes while the player claims a reward, he gets it once, or is told that it is too late.
 #include "app/samples/server/Ads.h"
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Leaderboards.h"
@@ -13,7 +13,7 @@ namespace {
 
 using Game = ChangingGame;
 
-// For what has to be earned first. Whole days pass, so that midnight stays as near as its column wants it.
+// For rewards that must be earned first. Lets whole days pass, so that midnight stays as near as the column needs it.
 void BeginAnew(Game& game) { game.BeginAt(game.Server.Time()); }
 void Pass(Game& game, int32_t days) {
   game.Sleep(days * Game::Day);
@@ -28,9 +28,9 @@ void WatchVideo(Game& game, const char* placement) {
   BeginAnew(game);
 }
 
-// What ends with the day, or with his alliance.
+// The columns after which a reward of the day, or of the alliance, has ended.
 const std::string _aDay = Weeks + ", midnight comes", _alliance = Weeks + ", he is thrown out of his alliance",
-                  _longer = ", an event goes on for longer";  // but not this part of it
+                  _longer = ", an event goes on for longer";  // except for this part of it
 
 Deed Earned(const std::string& name, const std::string& way, const std::string& taps, const Amount& gain,
             const std::string& until = "", void (*earn)(Game&) = nullptr) {
@@ -93,7 +93,7 @@ const Deed _deeds[] = {
            }),
     Earned("a season's end", "/house Battle > RAIDS", "Continue", {"gold", 500}, "",
            [](Game& game) { Pass(game, 28); }),
-    // At the next start he is told again: there the tests close the news.
+    // The message is shown again at the next start, where the tests close it.
     Earned("a new league", "", "Home > Continue", {"gold", 100},
            "his phone ends the game, the game begins anew, he visits another account, he has done it on another device",
            [](Game& game) { game.Take("Goals > /give trophies 12000"); }),
@@ -136,7 +136,7 @@ const std::vector<std::string> _found = {
 
 struct HeHasEarnedItTest : testing::TestWithParam<Deed> {};
 
-TEST_P(HeHasEarnedItTest, Once) { PlayCells(GetParam(), _found); }
+TEST_P(HeHasEarnedItTest, EachRewardIsGivenOnceDespiteChanges) { PlayCells(GetParam(), _found); }
 INSTANTIATE_TEST_SUITE_P(, HeHasEarnedItTest, testing::ValuesIn(_deeds), &TestNameOf);
 
 }  // namespace

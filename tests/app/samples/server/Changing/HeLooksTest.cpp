@@ -1,5 +1,5 @@
-// Whatever changes while he only looks round in the town: no screen stays that is over, no time stands still, and no
-// button only fails.
+// Whatever changes while the player only opens screens: no outdated screen stays open, no countdown stops, and no
+// button fails permanently.
 #include "framework/UI/UIManager.h"
 #include "tests/app/samples/server/Changing/Changing.h"
 
@@ -11,7 +11,7 @@ void OpenCalendars(ChangingGame& game) {
   game.BeginAt(game.Server.Time());
 }
 
-// A row walks through the screens and popups of a feature, and each of them is a moment.
+// A row opens the screens and popups of a feature, and each of them is a moment.
 const Deed _walks[] = {
     {"alliance", "/house Alliance", "ALLIANCE CRATE > Info > Back > Members > Ravi > Back > Roles > Back > Manage"},
     {"no alliance", "/alliance without_him > /give gold 1 > OK > /house Alliance",
@@ -84,17 +84,17 @@ struct LookingGame : ChangingGame {
     }
     column.Happen(*this);
     if (const auto inventory = Locator().Resolve<InventoryFacade>(true)) inventory->UpdatePlayerModels({});
-    UntilAnswered();  // the game has news of what others have done
+    UntilAnswered();  // the game has received the changes made by others
     Wait(1);
     ExpectTimeGoesOn();
     if (!IsHome()) TryButtons();
-    // The wheel lets nobody go while it turns.
+    // The wheel can't be left while it turns.
     for (int32_t i = 0; i < 30 && !Shows("HOME"); ++i) CanTap("OK") ? Tap("OK") : PressBackKey(), Wait();
     EXPECT_TRUE(Shows("HOME")) << "the back key leads him round in circles: " << Texts();
     ExpectAllIsWell(0, 0);
   }
 
-  // Each once, and again if it was refused.
+  // Taps each button once, and again if it was refused.
   void TryButtons() {
     constexpr int32_t most = 15;
     const auto states = [] { return Morvent::UIManager::Instance().CurrentStates(); };
@@ -121,7 +121,7 @@ struct LookingGame : ChangingGame {
 
 struct HeLooksTest : testing::TestWithParam<Deed> {};
 
-TEST_P(HeLooksTest, AndIsNeverStuck) {
+TEST_P(HeLooksTest, NoScreenGetsStuckDespiteChanges) {
   const Deed& walk = GetParam();
   PlayCells(walk, MomentsOf(walk), _found,
             [&](const Column& column, const std::string& moment) { LookingGame(walk).Play(column, moment); });

@@ -1,4 +1,4 @@
-// Whatever changes while he pays: he pays once what he has read, and has it.
+// Whatever changes during a purchase, the player pays the shown price once, and gets the item.
 #include "app/samples/server/Campaigns.h"
 #include "app/samples/server/LoginCalendars.h"
 #include "tests/app/samples/server/Changing/Changing.h"
@@ -18,7 +18,7 @@ const std::string _gold = "/house Store > SHOP > Gold", _promotions = "/house St
                   _war = "/house AllianceWars > ALLIANCE WARS > Blessings";
 const std::string _cubes = "e52667d6-ec2d-9012-8ad2-974474469e03", _coins = "281d9e61-165d-945a-854f-a22939a82242";
 
-// ---- What he has done before
+// ---- Preparations
 
 void OpenCalendars(Game& game) {
   game.Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
@@ -34,7 +34,7 @@ void LeaveAlliance(Game& game) { game.Take("/alliance without_him > Alliance > O
 void Travel(Game& game) { game.Take(_travellers + " > Collect > Continue > Home"); }
 void BeginWar(Game& game) { game.Take("/war begin"), game.Wait(1); }
 
-void Pick(Game& game, const std::string& card) {  // as soon as the cards lie there
+void Pick(Game& game, const std::string& card) {  // as soon as the cards have been dealt
   const int32_t count = game.Server.Count("/giftGrab/hit");
   for (int32_t i = 0; i < 20 && game.Server.Count("/giftGrab/hit") == count; ++i) game.Take(card);
 }
@@ -102,7 +102,7 @@ const std::vector<std::string> _found = {
 
 struct HePaysTest : testing::TestWithParam<Deed> {};
 
-TEST_P(HePaysTest, OnceWhatHeHasRead) { PlayCells(GetParam(), _found); }
+TEST_P(HePaysTest, EachPurchaseCostsTheShownPriceOnce) { PlayCells(GetParam(), _found); }
 INSTANTIATE_TEST_SUITE_P(, HePaysTest, testing::ValuesIn(_deeds), &TestNameOf);
 
 }  // namespace

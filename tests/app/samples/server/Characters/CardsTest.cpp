@@ -1,4 +1,4 @@
-// Cards that show a character's numbers, and lead to the character's screen.
+// Cards that show a character's values, and open the character's screen.
 #include "source/Features/Characters/Entities/CharacterStatsViewModel.h"
 #include "source/Features/Characters/Entities/Unused/GoToCharacterStatsViewModel.h"
 #include "source/Features/Characters/Models/PredefinedStats.h"
@@ -17,7 +17,7 @@ namespace {
 using Morvent::UIManager;
 
 struct CardsTest : CharacterScreen {
-  // A card with all parts that show its character.
+  // Returns a card with all parts that show its character.
   static Engine::SceneObject& MakeCard() {
     auto& card = Engine::SceneObject::Create("card");
     card.Add<CharacterEntityViewModel>();
@@ -27,7 +27,7 @@ struct CardsTest : CharacterScreen {
   }
 };
 
-TEST_F(CardsTest, ACardTellsAllOfItsCharacterAndThenNothing) {
+TEST_F(CardsTest, ACardShowsItsCharacterAndIsEmptyWithoutOne) {
   auto& card = MakeCard();
   auto& entity = *card.Find<CharacterEntityViewModel>();
   const auto& stats = *card.Find<CharacterStatsViewModel>();
@@ -49,8 +49,8 @@ TEST_F(CardsTest, ACardTellsAllOfItsCharacterAndThenNothing) {
   EXPECT_FALSE(stats.HasArchetype || stats.RegionIcon.Value() || stats.ShowGadgetSlot);
 }
 
-// The stars are those with which the character fights, whatever the player has; the disc may show another evolution.
-TEST_F(CardsTest, WhoAttacksAStageIsShownAsTheStageHasHim) {
+// The stars must be those of the fighter, not of the player's own character; the disc may show another evolution.
+TEST_F(CardsTest, AttackersFromAStageAreShownWithTheStagesValues) {
   auto& card = MakeCard();
   const auto& stats = *card.Find<CharacterStatsViewModel>();
   const CharacterProgress progress{.Level = 2, .Quality = 3, .Evolution = 1, .PromotionOwned = 2};
@@ -66,16 +66,16 @@ TEST_F(CardsTest, WhoAttacksAStageIsShownAsTheStageHasHim) {
   The<TeamSelectionFacade>()->SetupContext(context);
   UIManager::Instance().ChangeState("SET_ATTACKERS");
   Wait();
-  The<TeamSelectionFacade>()->OpenCharacterSelectionPopup(0);  // the popup in which characters are chosen
+  The<TeamSelectionFacade>()->OpenCharacterSelectionPopup(0);  // the popup for selecting characters
   Wait();
   card.Find<CharacterEntityViewModel>()->SetData(chief);
   EXPECT_EQ(stats.Stars.Value().OwnedStars, 0);
 }
 
-TEST_F(CardsTest, EachCardLeadsToItsCharacter) {
+TEST_F(CardsTest, EachCardOpensItsCharacter) {
   auto& card = MakeCard();
   auto& way = *card.Find<GoToCharacterStatsViewModel>();
-  way.GoToCharacterStats();  // leads nowhere without a character
+  way.GoToCharacterStats();  // without a character nothing opens
   Wait();
   EXPECT_TRUE(IsHome());
   card.Find<CharacterEntityViewModel>()->SetData(Who("wall"));

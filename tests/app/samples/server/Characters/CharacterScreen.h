@@ -20,7 +20,7 @@ struct CharacterScreen : StartedGame {
   static std::shared_ptr<CharacterDataInfo> Who(const std::string& id) {
     return The<CharacterFacade>()->GetCharacterByGameItemId(id);
   }
-  // Until the server has answered and the screen rests. Messages of failures are closed.
+  // Waits until the server has responded and the screen is at rest. Closes error messages.
   template <class F>
   void UntilResting(F isPlaying) {
     UntilAnswered();

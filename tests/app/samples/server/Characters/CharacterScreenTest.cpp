@@ -1,4 +1,4 @@
-// The screen of one character: name, strength, and what increases it.
+// The screen of one character: name, power, and the ways to upgrade it.
 #include "app/samples/server/Inventory.h"
 #include "protocol/player_characters.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
@@ -28,7 +28,7 @@ struct CharacterScreenTest : CharacterScreen {
     const auto figure = Engine::Scenes::FindAll<PrizeCharacterViewModel>().at(0);
     EXPECT_TRUE(App->FramesUntil([&] { return figure->CharacterReady.Value(); }));
   }
-  // "**+....": a star, a promoted one, one still to come.
+  // "**+....": a star, a promoted one, then those still missing.
   static std::string Stars() {
     std::string row;
     for (const auto* star : Engine::Scenes::FindAll<CharacterStarSlotViewModel>()) {
@@ -40,14 +40,14 @@ struct CharacterScreenTest : CharacterScreen {
   void Rest() { UntilResting(&IsPlaying); }
 };
 
-TEST_F(CharacterScreenTest, ShowsWhoeverIsNamed) {
+TEST_F(CharacterScreenTest, TheScreenShowsTheRequestedCharacter) {
   Open("chief");
   EXPECT_TRUE(Reads("Chief") && Reads("25/20  pieces") && Reads("Level up"));
   EXPECT_EQ(Stars(), "**.....");
   Open("ember");  // can be unlocked
   EXPECT_TRUE(Reads("Ember") && Reads("12/10  pieces") && Reads("Unlock"));
   EXPECT_FALSE(Reads("Level up") || Reads("Evolve"));
-  Open("my_chief");  // no such character: Ember stays
+  Open("my_chief");  // there is no such character, so Ember stays
   EXPECT_TRUE(Reads("Ember"));
   UIManager::Instance().ChangeState("COLLECTION_STATS", Who("wall")->PlayerItem());
   Wait();
@@ -61,14 +61,14 @@ TEST_F(CharacterScreenTest, ShowsWhoeverIsNamed) {
   EXPECT_TRUE(Sees("COLLECTION_STATS"));
 }
 
-TEST_F(CharacterScreenTest, WhoHasReachedAllNeedsNothingMore) {
+TEST_F(CharacterScreenTest, AMaximizedCharacterOffersNoUpgrades) {
   for (auto& one : Server.Player().Of<Samples::Inventory>()->Items.PlayerCharacterListResponse->PlayerCharacterList) {
     one.Level = int16_t(8);
     one.Quality = int16_t(29);
   }
   The<InventoryFacade>()->UpdatePlayerModels({});
   UntilAnswered();
-  Open(Server.Time() / 86'400'000 % 2 ? "judge" : "chief");  // the one who is featured today
+  Open(Server.Time() / 86'400'000 % 2 ? "judge" : "chief");  // today's featured character
   EXPECT_TRUE(Reads("Highest rank") && Reads("Highest level"));
   EXPECT_FALSE(Reads("Rank up") || Reads("Level up"));
   Tap("Featured");
@@ -79,12 +79,12 @@ TEST_F(CharacterScreenTest, WhoHasReachedAllNeedsNothingMore) {
   EXPECT_TRUE(Sees("COLLECTION_STATS"));
 }
 
-TEST_F(CharacterScreenTest, AHigherRankIsCelebratedAndThenHeHasIt) {
+TEST_F(CharacterScreenTest, ARankUpIsCelebratedBeforeTheNumbersChange) {
   Open("judge");
   EXPECT_EQ(Stars(), "*......");
   Tap("Rank up");
   Wait(0.3f);
-  EXPECT_TRUE(Reads("Rank up!") && Reads("12/10  pieces"));  // the old numbers show until the celebration is over
+  EXPECT_TRUE(Reads("Rank up!") && Reads("12/10  pieces"));  // the old values are shown until the celebration is over
   EXPECT_TRUE(App->FramesUntil([] { return Reads("New star!"); }));
   Rest();
   EXPECT_EQ(Stars(), "**.....");
@@ -94,10 +94,10 @@ TEST_F(CharacterScreenTest, AHigherRankIsCelebratedAndThenHeHasIt) {
   Engine::Scenes::FindAll<CharacterStage>().at(0)->LevelUp(
       {The<GameItemFacade>()->GetGameItemById<GIPotion>("potion_small")}, {});
   Rest();
-  EXPECT_TRUE(numbers->PowerUp && !numbers->HighlightNextValues);  // a level is no star
+  EXPECT_TRUE(numbers->PowerUp && !numbers->HighlightNextValues);  // a level doesn't add a star
 }
 
-TEST_F(CharacterScreenTest, WhoLacksTheGoldForARankReadsHowMuchItTakes) {
+TEST_F(CharacterScreenTest, WithoutEnoughGoldARankUpShowsThePrice) {
   Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gold", Samples::AmountOf(visit, "gold") - 50); });
   The<InventoryFacade>()->UpdatePlayerModels({});
   UntilAnswered();
@@ -106,7 +106,7 @@ TEST_F(CharacterScreenTest, WhoLacksTheGoldForARankReadsHowMuchItTakes) {
   EXPECT_TRUE(App->FramesUntil([] { return Reads("You own 50/100"); })) << Texts();
 }
 
-TEST_F(CharacterScreenTest, WhateverTheServerSaysTheScreenShowsWhatHeHas) {
+TEST_F(CharacterScreenTest, AfterAnyResponseTheScreenShowsThePlayersItems) {
   for (const auto [mishap, pieces, stars] : {std::tuple(Mishap::Refused, "12/10  pieces", "*......"),
                                              {Mishap::Fails, "12/10  pieces", "*......"},
                                              {Mishap::Broken, "2/20  pieces", "**....."}}) {
@@ -119,7 +119,7 @@ TEST_F(CharacterScreenTest, WhateverTheServerSaysTheScreenShowsWhatHeHas) {
   }
 }
 
-TEST_F(CharacterScreenTest, WhoLeavesInTheMiddleOfACelebrationFindsAllInOrder) {
+TEST_F(CharacterScreenTest, LeavingDuringACelebrationLeavesNothingBehind) {
   const auto count = [] { return Engine::Scenes::FindAll<Engine::Component>(true).size(); };
   size_t second = 0;
   for (int32_t visit = 1; visit <= 12; ++visit) {
@@ -131,13 +131,13 @@ TEST_F(CharacterScreenTest, WhoLeavesInTheMiddleOfACelebrationFindsAllInOrder) {
     EXPECT_TRUE(IsHome() && !Shows("BLOCKER"));
     if (visit == 2) second = count();
   }
-  EXPECT_LE(count(), second + 20);  // what pops up at home comes and goes
+  EXPECT_LE(count(), second + 20);  // popups at home appear and disappear
   Open("judge");
   EXPECT_TRUE(Reads("2/20  pieces") && !IsPlaying());
   EXPECT_EQ(Stars(), "**.....");
 }
 
-TEST_F(CharacterScreenTest, PotionsRaiseHimWhileHeIsShownAsHeWas) {
+TEST_F(CharacterScreenTest, TheScreenShowsTheNewLevelAfterPotions) {
   Open("mend");
   const auto potion = The<GameItemFacade>()->GetGameItemById<GIPotion>("potion_small");
   bool isDone = false;
@@ -148,17 +148,17 @@ TEST_F(CharacterScreenTest, PotionsRaiseHimWhileHeIsShownAsHeWas) {
   EXPECT_EQ(Who("mend")->Level(), 2);
 }
 
-// Else he would give them twice.
-TEST_F(CharacterScreenTest, HeCanGiveMorePotionsOnceHeSeesWhatHasBecomeOfTheLast) {
+// Otherwise he might use them twice.
+TEST_F(CharacterScreenTest, MorePotionsCanBeUsedOnlyAfterTheLastResultIsShown) {
   Open("mend");
   Server.Spoil("/recipe/processConsumePotionRecipeWithMultiplier", Mishap::Broken);
   const auto potion = The<GameItemFacade>()->GetGameItemById<GIPotion>("potion_small");
   Engine::Scenes::FindAll<CharacterStage>().at(0)->LevelUp({potion}, {});
   EXPECT_TRUE(App->FramesUntil([] { return !IsPlaying(); }));
-  EXPECT_TRUE(Reads("100/50 XP")) << Texts();  // his level is raised next
+  EXPECT_TRUE(Reads("100/50 XP")) << Texts();  // the level is raised afterwards
 }
 
-TEST_F(CharacterScreenTest, APromotionMakesHisStarsStronger) {
+TEST_F(CharacterScreenTest, APromotionUpgradesTheStars) {
   const Engine::Ref<CharacterPromotionService> promotions = Collaborator();
   ASSERT_TRUE(App->FramesUntil([&] { return promotions->GetPlayerItemStore() != nullptr; }));
   promotions->RequestPurchasePromotionOffer("chief");
@@ -174,7 +174,7 @@ TEST_F(CharacterScreenTest, APromotionMakesHisStarsStronger) {
   EXPECT_TRUE(Reads("First star: all stats +2%"));
 }
 
-TEST_F(CharacterScreenTest, AFavouriteIsToldOnceHeMovesOn) {
+TEST_F(CharacterScreenTest, AFavouriteIsSentToTheServerWhenThePlayerMovesOn) {
   const char* path = "/player/profile/addFavoriteCharacter";
   Open("chief");
   Tap("NoFavorite");

@@ -33,9 +33,9 @@ struct EvolutionsTest : StartedGame {
   }
 };
 
-TEST_F(EvolutionsTest, TheyTellWhatEachBringsAndTakes) {
+TEST_F(EvolutionsTest, EachEvolutionListsItsBenefitsAndPrice) {
   Ask("judge");
-  Ask("chief");  // whoever asks last is answered
+  Ask("chief");  // only the last request is answered
   ASSERT_TRUE(App->FramesUntil([this] { return Answers > 0; }));
   App->Frames(20);
   EXPECT_EQ(Answers, 1);
@@ -60,7 +60,7 @@ TEST_F(EvolutionsTest, TheyTellWhatEachBringsAndTakes) {
   EXPECT_EQ(takes, "5/2 iron, 4 atom_north, 6 atom_north, ");
 }
 
-TEST_F(EvolutionsTest, AnUnknownCharacterHasNone) {
+TEST_F(EvolutionsTest, AnUnknownCharacterHasNoEvolutions) {
   Ask("nobody");
   EXPECT_TRUE(App->FramesUntil([this] { return Answers == 1; }));
   EXPECT_TRUE(Told.empty());

@@ -1,4 +1,4 @@
-// Characters on screens: fetched, shown, replaced at any moment, and gone without a trace.
+// Figures of characters on screens: they are loaded, shown, replaced at any moment, and removed completely.
 #include <filesystem>
 #include <random>
 
@@ -45,7 +45,7 @@ struct FigureTest : StartedGame {
     const auto renderers = figure.FindAllBelow<Engine::Renderer>();
     return !renderers.empty() && std::ranges::all_of(renderers, &Engine::Renderer::IsVisible);
   }
-  // What the factory answers; none: nothing at all.
+  // Returns the factory's response; none: it never responds.
   std::optional<std::string> Ask(const std::string& id, int32_t skin = 0) {
     std::optional<std::string> answer;
     const Handle figure = The<CharacterObjectFactoryUnlock>()->BuildCharacter(
@@ -56,7 +56,7 @@ struct FigureTest : StartedGame {
   }
 };
 
-TEST_F(FigureTest, AModelThatWasSavedOffItsOriginStandsInItsPlaceButBesideTheWheels) {
+TEST_F(FigureTest, ASavedOffsetOfAModelOnlyAppliesOnTheWheel) {
   Begin();
   const auto model = The<AssetFacade>()->GetCharacterTemplate("ember", 0, {}, true);
   ASSERT_TRUE(App->FramesUntil([&] { return bool(model->Asset()); }));
@@ -74,7 +74,7 @@ TEST_F(FigureTest, AModelThatWasSavedOffItsOriginStandsInItsPlaceButBesideTheWhe
   EXPECT_EQ(placeBy(*The<CharacterObjectFactoryGacha>()), saved);
 }
 
-TEST_F(FigureTest, HoweverOftenTheyChangeTheLastOneStandsThereAloneAndNothingStaysBehind) {
+TEST_F(FigureTest, AfterManyChangesOnlyTheLastFigureExists) {
   Begin();
   std::mt19937 random(7);
   const auto characters = AllCharacters();
@@ -119,7 +119,7 @@ TEST_F(FigureTest, HoweverOftenTheyChangeTheLastOneStandsThereAloneAndNothingSta
   EXPECT_EQ(CountOpenBundles(), bundles);
 }
 
-TEST_F(FigureTest, WhoCannotBeHadIsAnsweredToo) {
+TEST_F(FigureTest, RequestsForMissingFiguresAreAlsoAnswered) {
   Begin();
   EXPECT_EQ(Ask("ember"), "ember");
   EXPECT_EQ(Ask("nobody"), "nobody") << "the catalogue lacks him";
@@ -132,7 +132,7 @@ TEST_F(FigureTest, WhoCannotBeHadIsAnsweredToo) {
   EXPECT_TRUE(App->FramesUntil([&] { return !character.IsAskedFor("ember", 9); })) << "he may be asked for again";
 }
 
-TEST_F(FigureTest, DamagedOnTheDeviceOrLostByTheHostForAWhileHeStillComes) {
+TEST_F(FigureTest, AFigureLoadsDespiteDamagedOrMissingFiles) {
   const std::string frost = "characters/element/frost/prefabs/frost_1";
   const auto bundle = Engine::Bundle::Packed({"Assets/" + frost + ".template"});
   const std::string place =

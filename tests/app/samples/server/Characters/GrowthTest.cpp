@@ -1,4 +1,4 @@
-// What makes a character stronger, by taps: potions, evolutions. Its numbers and skills, and who may be unlocked.
+// Upgrading a character by taps: potions and evolutions. Also its values and skills, and the offer to unlock one.
 #include "app/samples/server/Inventory.h"
 #include "engine/animation/Animator.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -45,7 +45,7 @@ TEST_F(GrowthTest, PotionsAreChosenByLevelAndByHand) {
     for (const auto& potion : panel.AvailableXpPotions.Value()) text += " " + std::to_string(potion->AllocatedAmount);
     return text;
   };
-  EXPECT_EQ(plan(), "7: 9 2 0");  // all that the gold pays for
+  EXPECT_EQ(plan(), "7: 9 2 0");  // as many as the gold pays for
   EXPECT_FALSE(Reads("Full"));
   EXPECT_FALSE(panel.PlusButtonEnabled);
   using Finder = Kestrix::Pandrel::TargetFinder;
@@ -60,7 +60,7 @@ TEST_F(GrowthTest, PotionsAreChosenByLevelAndByHand) {
   EXPECT_EQ(plan(), "2: 1 0 0");
   Tap("Large potion");
   EXPECT_EQ(plan(), "5: 1 1 0");
-  Tap("Minus");  // at first what was added by hand goes
+  Tap("Minus");  // manually added ones are removed first
   EXPECT_EQ(plan(), "5: 5 0 0");
   Tap("Cancel");
   Wait();
@@ -68,8 +68,8 @@ TEST_F(GrowthTest, PotionsAreChosenByLevelAndByHand) {
   EXPECT_EQ(Owned("potion_small"), 10);
 }
 
-// Lessons wait for them.
-TEST_F(GrowthTest, EachStepOfThePlanIsAnnounced) {
+// The tutorial waits for these messages.
+TEST_F(GrowthTest, EachPlannedPotionRaisesAMessage) {
   std::string heard;
   Morvent::MessageRouter::AddGlobalListener([&heard](const Engine::Any& message) {
     const auto* planned = message.As<CharacterStatsAllocatePotion>();
@@ -95,7 +95,7 @@ TEST_F(GrowthTest, EachStepOfThePlanIsAnnounced) {
   EXPECT_EQ(heard, "potion_small closed ");
 }
 
-TEST_F(GrowthTest, WhateverBecomesOfThePotionsTheScreenShowsWhatHeHas) {
+TEST_F(GrowthTest, AfterAnyResponseToPotionsTheScreenMatchesTheItems) {
   const auto drink = [&](const char* before, const char* after) {
     Open("mend");
     EXPECT_TRUE(Reads(before)) << Texts();
@@ -112,14 +112,14 @@ TEST_F(GrowthTest, WhateverBecomesOfThePotionsTheScreenShowsWhatHeHas) {
   drink("0/50 XP", "0/50 XP");
   Server.Spoil(path, Mishap::Fails);
   drink("0/50 XP", "0/50 XP");
-  Server.Spoil(path, Mishap::Broken);  // the answer is lost
+  Server.Spoil(path, Mishap::Broken);  // the response is lost
   drink("0/50 XP", "50/100 XP");
   drink("50/100 XP", "50/150 XP");
   EXPECT_EQ(Who("mend")->Level(), 3);
   EXPECT_EQ(Owned("potion_small"), 8);
 }
 
-TEST_F(GrowthTest, WhoHasTheLastLevelOnAnotherDeviceTakesNoPotions) {
+TEST_F(GrowthTest, PotionsAreRefusedIfAnotherDeviceReachedTheLastLevel) {
   const int32_t before = Owned("potion_small");
   {
     const auto owned = Server.Player().Of<Samples::Inventory>();
@@ -134,7 +134,7 @@ TEST_F(GrowthTest, WhoHasTheLastLevelOnAnotherDeviceTakesNoPotions) {
   EXPECT_EQ(Owned("potion_small"), before);
 }
 
-TEST_F(GrowthTest, WhoIsKilledBeforeTheAnswerHasPaidForWhatHeGot) {
+TEST_F(GrowthTest, AfterAKillPotionsAndLevelsMatch) {
   Open("mend");
   Tap("Level up");
   Wait();
@@ -149,7 +149,7 @@ TEST_F(GrowthTest, WhoIsKilledBeforeTheAnswerHasPaidForWhatHeGot) {
 
 // ---- Skills
 
-TEST_F(GrowthTest, EachSkillIsListedInTheVersionThatHeHas) {
+TEST_F(GrowthTest, EachSkillIsListedInTheCharactersVersion) {
   Open("chief");
   Tap("Skills");
   Wait();
@@ -179,7 +179,7 @@ TEST_F(GrowthTest, EachSkillIsListedInTheVersionThatHeHas) {
 
 // ---- Evolutions
 
-TEST_F(GrowthTest, HeEvolvesWhateverTheServerSays) {
+TEST_F(GrowthTest, AnEvolutionIsShownCorrectlyAfterAnyResponse) {
   Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "atom_north", 10); });
   The<InventoryFacade>()->UpdatePlayerModels({});
   UntilAnswered();
@@ -196,7 +196,7 @@ TEST_F(GrowthTest, HeEvolvesWhateverTheServerSays) {
   const char* path = "/recipe/processUpgradeCharacterEvolutionRecipe";
   Server.Spoil(path, Mishap::Refused);
   evolve("Evolution 2", "Mortar", "20/2");
-  EXPECT_FALSE(Reads("10")) << Texts();  // nobody needs atoms yet
+  EXPECT_FALSE(Reads("10")) << Texts();  // there is no use for atoms yet
   Server.Spoil(path, Mishap::Broken);
   evolve("Evolution 3", "Keystone", "4");
   EXPECT_TRUE(Reads("10")) << Texts();
@@ -206,7 +206,7 @@ TEST_F(GrowthTest, HeEvolvesWhateverTheServerSays) {
   EXPECT_EQ(Owned("atom_north"), 10 - 4);
 }
 
-TEST_F(GrowthTest, AnEvolutionThatBringsNothingNewStillLeadsOn) {
+TEST_F(GrowthTest, AnEvolutionWithoutNewSkillsCanBeContinued) {
   Open("chief");
   Tap("Evolve");
   Wait(1);
@@ -232,14 +232,14 @@ TEST_F(GrowthTest, AnEvolutionThatBringsNothingNewStillLeadsOn) {
   Wait();
   const auto& numbers = Part<CharacterStatsAttributesViewModel>();
   EXPECT_TRUE(Sees("COLLECTION_STATS") && numbers.AttackUp);
-  EXPECT_TRUE(Reads("1,893") && Reads(numbers.NextPower)) << Texts();  // the strength before and after
+  EXPECT_TRUE(Reads("1,893") && Reads(numbers.NextPower)) << Texts();  // the power before and after
   Tap("Info");
   EXPECT_FALSE(numbers.PowerUp || Reads("1,893"));
 }
 
-// ---- All numbers of a character
+// ---- All values of a character
 
-TEST_F(GrowthTest, OfAFighterWhomAStageBringsAlsoHisSkillsAreTold) {
+TEST_F(GrowthTest, ForFightersOfAStageTheSkillsAreListed) {
   Open("chief");
   Tap("Info");
   Wait(1);
@@ -258,7 +258,7 @@ TEST_F(GrowthTest, OfAFighterWhomAStageBringsAlsoHisSkillsAreTold) {
   EXPECT_TRUE(Reads("Judge fights for you here, and has to.") && Reads("Basic attack") && Reads("2,760")) << Texts();
 }
 
-// ---- Whoever may be unlocked
+// ---- Characters that can be unlocked
 
 struct ManualClaimTest : StartedGame {
   void Play() {  // until the character is offered
@@ -274,7 +274,7 @@ struct ManualClaimTest : StartedGame {
   }
 };
 
-TEST_F(ManualClaimTest, IsAskedForUntilThePlayerHasDecided) {
+TEST_F(ManualClaimTest, TheOfferToUnlockReturnsUntilThePlayerDecides) {
   Play();
   PressBackKey();
   Wait();
@@ -289,7 +289,7 @@ TEST_F(ManualClaimTest, IsAskedForUntilThePlayerHasDecided) {
   EXPECT_FALSE(Reads("A new hero!"));
 }
 
-TEST_F(ManualClaimTest, HeIsUnlocked) {
+TEST_F(ManualClaimTest, AnOfferedCharacterCanBeUnlocked) {
   Play();
   Tap("Unlock");
   EXPECT_TRUE(App->FramesUntil([] { return The<CharacterFacade>()->IsCharacterUnlocked("ember"); }));

@@ -1,4 +1,4 @@
-// The discs that stand for characters, and the badge that tells what they wear.
+// The discs with characters' portraits, and the badge for their gadgets.
 #include "engine/assets/Resources.h"
 #include "engine/ui/Graphic.h"
 #include "source/Common/Localization/Localized.h"
@@ -26,7 +26,7 @@ struct PortraitTest : StartedGame {
   }
 };
 
-TEST_F(PortraitTest, ADiscTellsOfWhomeverItGetsAndNothingOfTheOneBefore) {
+TEST_F(PortraitTest, ADiscShowsOnlyItsCurrentCharacter) {
   auto& disc = Engine::SceneObject::Create("disc").Add<CharacterTazoViewModel>();
   const auto show = [&](const Engine::Any& data) {
     disc.SetData(data);
@@ -53,7 +53,7 @@ TEST_F(PortraitTest, ADiscTellsOfWhomeverItGetsAndNothingOfTheOneBefore) {
   EXPECT_EQ(The<CollectionFacade>()->GetSelectedCharacterInfo(), chief);
 }
 
-TEST_F(PortraitTest, ItsFrameTellsHowFarHeHasEvolvedAndNothingOfTheOneBefore) {
+TEST_F(PortraitTest, ADiscsFrameShowsOnlyItsCurrentCharactersEvolution) {
   const auto look = Engine::Resources::Read<Engine::SceneObject>(
       R"({ "type": "Template", "copy": "Assets/Features/Characters/disc.template" })");
   auto& object = Engine::Copy(*look);
@@ -81,7 +81,7 @@ struct Wearer : WornGadgets {
   using WornGadgets::ShowGadgets;
 };
 
-TEST_F(PortraitTest, TheSwitchShowsWhatAllWearAndRemembersItForEachScreen) {
+TEST_F(PortraitTest, TheGadgetSwitchIsRememberedForEachScreen) {
   auto& ui = Morvent::UIManager::Instance();
   ui.RegisterState(20, "ROSTER");
   ui.RegisterState(21, "TEAMS");

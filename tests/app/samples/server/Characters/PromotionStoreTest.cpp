@@ -1,4 +1,4 @@
-// Promotions that are bought: offers that are paid once, new offers for gems, and one that the player had already.
+// Buying promotions: offers that can be bought once, new offers for gems, and promotions that the player already owned.
 #include "app/samples/server/Inventory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/promotion_config.h"
@@ -53,7 +53,7 @@ struct PromotionStoreTest : StartedGame {
     }
     return told;
   }
-  // What the deed has changed: "-100 gold 0 gems 2 iron".
+  // Returns the changes caused by the call: "-100 gold 0 gems 2 iron".
   std::string After(Engine::Callback<void()> deed) {
     const int32_t gold = Inventory->Currency.Gold, gems = Inventory->Currency.Gem, iron = Has("iron");
     deed();
@@ -69,7 +69,7 @@ struct PromotionStoreTest : StartedGame {
     }
     return nullptr;
   }
-  // What the popup has announced instead of a promotion that the player had already.
+  // Returns what the popup has announced as a replacement for a promotion that the player already owned.
   std::string Converted() { return std::exchange(_converted, ""); }
   void HandleState(const std::string&, const std::string& next, int32_t, const Engine::Any& context) {
     if (next != "PROMOTION_REWARD_DUPLICATE_UPGRADE") return;
@@ -88,14 +88,14 @@ struct PromotionStoreTest : StartedGame {
   std::string _converted;
 };
 
-TEST_F(PromotionStoreTest, TheStoreStaysOpenWhenAllThatHeHasIsReadAnew) {
+TEST_F(PromotionStoreTest, TheStoreStaysOpenWhenTheItemsAreReloaded) {
   auto shop = Locator().Resolve<ShopFacade>();
   shop->SelectStore(EStoreIdentifier::PromotionRotation);
   const auto before = shop->CurrentStore();
   Inventory->UpdatePlayerModels({});
   Rest();
   EXPECT_EQ(shop->CurrentStore(), before);
-  Morvent::MessageRouter::RaiseMessage(DataModelUpdated{});  // has the store made anew
+  Morvent::MessageRouter::RaiseMessage(DataModelUpdated{});  // recreates the store
   Rest();
   ASSERT_TRUE(shop->CurrentStore());
   EXPECT_NE(shop->CurrentStore(), before);
@@ -103,7 +103,7 @@ TEST_F(PromotionStoreTest, TheStoreStaysOpenWhenAllThatHeHasIsReadAnew) {
   EXPECT_EQ(shop->GetStorePlayerItemId(EStoreIdentifier::PromotionRotation), "promotion_store");
 }
 
-TEST_F(PromotionStoreTest, PromotionsThatArentSoldMakeNoStore) {
+TEST_F(PromotionStoreTest, WithoutPromotionsOnSaleThereIsNoStore) {
   const auto stores = [this] { return Inventory->GetItemsByType(EPlayerItemType::Store).size(); };
   const size_t before = stores();
   Server.Alter([](Client::TBase& told) {
@@ -115,7 +115,7 @@ TEST_F(PromotionStoreTest, PromotionsThatArentSoldMakeNoStore) {
   EXPECT_EQ(stores(), before);
 }
 
-TEST_F(PromotionStoreTest, WhatHeHasAlreadyIsWorthSomethingElse) {
+TEST_F(PromotionStoreTest, AnOwnedPromotionIsReplacedBySomethingElse) {
   const auto buy = [this] { Promotions->RequestPurchasePromotionOffer("chief"); };
   const auto refresh = [this] { Promotions->RequestRefreshPromotionStore({}); };
   EXPECT_EQ(Offers(), "judge chief ");  // the higher one first
@@ -136,7 +136,7 @@ TEST_F(PromotionStoreTest, WhatHeHasAlreadyIsWorthSomethingElse) {
   EXPECT_EQ(After(buy), "-100 gold 0 gems 2 iron");
 }
 
-TEST_F(PromotionStoreTest, ItsCardsSellAndItsOffersAreRenewed) {
+TEST_F(PromotionStoreTest, PromotionsCanBeBoughtAndOffersRefreshed) {
   const auto buy = [](const char* character) {
     return [character] { EXPECT_TRUE(CardOf(character)->PurchaseProductAction({})); };
   };
@@ -167,8 +167,8 @@ TEST_F(PromotionStoreTest, ItsCardsSellAndItsOffersAreRenewed) {
   const int32_t asked = Server.Count("/promotion/getPlayerPromotionStoreOffers");
   Server.Spoil("/promotion/getPlayerPromotionStoreOffers", Samples::Mishap::Refused);
   Server.TurnTime((Facade->GetRemainingTimeUntilRefresh() + 1) * 1000);
-  for (int32_t i : {1, 2}) {                                 // what has failed is asked again
-    Promotions->RequestOwnedCharacterPromotions({}, false);  // brings the server's time
+  for (int32_t i : {1, 2}) {                                 // failed requests are repeated
+    Promotions->RequestOwnedCharacterPromotions({}, false);  // the response contains the server's time
     ASSERT_TRUE(App->FramesUntil([&] { return Server.Count("/promotion/getPlayerPromotionStoreOffers") == asked + i; },
                                  100'000));
     Rest();
@@ -176,7 +176,7 @@ TEST_F(PromotionStoreTest, ItsCardsSellAndItsOffersAreRenewed) {
   }
 }
 
-TEST_F(PromotionStoreTest, TheShopShowsTheOffersThatHeHasPaidFor) {
+TEST_F(PromotionStoreTest, TheStoreShowsRefreshedOffers) {
   Morvent::UIManager::Instance().ChangeState("SHOP_GENERIC");
   Play(2);
   Tap("Promotions");
@@ -185,10 +185,10 @@ TEST_F(PromotionStoreTest, TheShopShowsTheOffersThatHeHasPaidFor) {
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Yes"); })) << Texts();
   Tap("Yes");
   EXPECT_TRUE(App->FramesUntil([] { return Reads("Promotion 1 for Mend"); }, 1000)) << Texts();
-  EXPECT_TRUE(Reads("10")) << Texts();  // the next ones cost more
+  EXPECT_TRUE(Reads("10")) << Texts();  // the next refresh costs more
 }
 
-TEST_F(PromotionStoreTest, EachPeriodHasItsOwnOffersAndBeginsWithTheFirstPrice) {
+TEST_F(PromotionStoreTest, EachPeriodHasNewOffersAndTheInitialPrice) {
   const auto buy = [] { CardOf("chief")->PurchaseProductAction({}); };
   After(buy);
   Promotions->RequestRefreshPromotionStore({});
@@ -196,7 +196,7 @@ TEST_F(PromotionStoreTest, EachPeriodHasItsOwnOffersAndBeginsWithTheFirstPrice) 
   EXPECT_EQ(Offers(), "judge mend ");
   for (const char* offers : {"ember chief ", "frost chief "}) {
     Server.TurnTime((Facade->GetRemainingTimeUntilRefresh() + 1) * 1000);
-    Promotions->RequestOwnedCharacterPromotions({}, false);  // brings the server's time
+    Promotions->RequestOwnedCharacterPromotions({}, false);  // the response contains the server's time
     EXPECT_TRUE(App->FramesUntil([&] { return Offers() == offers; }, 100'000)) << Offers();
     Rest();
     EXPECT_EQ(Facade->GetCurrentPriceToRefresh(), 5);
@@ -204,8 +204,8 @@ TEST_F(PromotionStoreTest, EachPeriodHasItsOwnOffersAndBeginsWithTheFirstPrice) 
   }
 }
 
-// Whoever has paid sees the new offers, though the answer was lost.
-TEST_F(PromotionStoreTest, AfterALostAnswerItsOffersAreTheServers) {
+// A player who has paid must see the new offers, even though the response was lost.
+TEST_F(PromotionStoreTest, AfterALostResponseTheServersOffersAreShown) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   Server.Spoil("/promotion/refreshPlayerPromotionStoreOffers", Samples::Mishap::Broken);
   EXPECT_EQ(After([this] {
@@ -223,7 +223,7 @@ TEST_F(PromotionStoreTest, AfterALostAnswerItsOffersAreTheServers) {
   EXPECT_EQ(Server.Count(purchase), 1);
 }
 
-TEST_F(PromotionStoreTest, WhoBuysBeforeItsOffersAreToldGetsWhatIsLeft) {
+TEST_F(PromotionStoreTest, APurchaseDuringAnUpdateBuysWhatIsLeft) {
   const std::string offers = "/promotion/getPlayerPromotionStoreOffers";
   Server.HoldBack(offers, 500);
   Locator().Resolve<StoreFacade>()->OnPurchaseSuccess.Raise();
@@ -238,23 +238,23 @@ TEST_F(PromotionStoreTest, WhoBuysBeforeItsOffersAreToldGetsWhatIsLeft) {
   EXPECT_EQ(Server.Count("/promotion/purchasePromotionStoreOffer"), 2);
 }
 
-// Nobody pays for others in place of offers that he hasn't seen.
-TEST_F(PromotionStoreTest, WhatHasComeWhileHeWasAskedStays) {
+// The player must not pay for a refresh that replaces offers he hasn't seen yet.
+TEST_F(PromotionStoreTest, OffersThatArriveDuringTheConfirmationAreKept) {
   const std::string path = "/promotion/getPlayerPromotionStoreOffers";
   for (const bool isAnswered : {false, true}) {
     const int32_t asked = Server.Count(path);
     Facade->RequestOffersRefresh();
     Server.HoldBack(path, isAnswered ? 0 : 1000);
     Server.TurnTime((Facade->GetRemainingTimeUntilRefresh() + 1) * 1000);
-    Promotions->RequestOwnedCharacterPromotions({}, false);  // brings the server's time
+    Promotions->RequestOwnedCharacterPromotions({}, false);  // the response contains the server's time
     ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(path) > asked; }, 100'000));
     if (isAnswered) UntilAnswered();
     EXPECT_EQ(After(&Agree), "0 gold 0 gems 0 iron");
   }
 }
 
-// Its button would tell the price of the last refresh that the game knows of.
-TEST_F(PromotionStoreTest, WhileItsOffersAreUnknownNoneAreSold) {
+// The button would show the price of the last refresh that the game knows about.
+TEST_F(PromotionStoreTest, NoOffersAreSoldWhileTheyAreUnknown) {
   Server.Spoil("/promotion/refreshPlayerPromotionStoreOffers", Samples::Mishap::Broken);
   Server.Spoil("/promotion/getPlayerPromotionStoreOffers", Samples::Mishap::Refused);
   EXPECT_EQ(After([this] {
@@ -270,7 +270,7 @@ TEST_F(PromotionStoreTest, WhileItsOffersAreUnknownNoneAreSold) {
   EXPECT_EQ(Facade->GetCurrentPriceToRefresh(), 10);
 }
 
-TEST_F(PromotionStoreTest, RulesThatCouldNotBeReadAreReadWithTheNextOffers) {
+TEST_F(PromotionStoreTest, RulesThatFailedToLoadAreRequestedWithTheNextOffers) {
   const int32_t asked = Server.Count("/promotion/listConfigs");
   Server.Spoil("/promotion/listConfigs", Samples::Mishap::Refused);
   Morvent::MessageRouter::RaiseMessage(DataModelUpdated{});

@@ -1,4 +1,4 @@
-// Whatever is tapped on the screens of a character, also while answers fail: in the end they show what the server has.
+// Random taps on a character's screens, while some responses fail. At the end the screens must match the server.
 #include <random>
 
 #include "app/samples/server/Inventory.h"
@@ -46,7 +46,7 @@ struct RandomGrowthTest : CharacterScreen {
   }
 };
 
-TEST_F(RandomGrowthTest, RandomTapsLeaveWhatTheServerHas) {
+TEST_F(RandomGrowthTest, AfterRandomTapsTheScreensMatchTheServer) {
   Server.Act([](Samples::Visit& visit) {
     for (const char* goods : {"gold", "potion_small", "iron", "wood", "piece_chief", "piece_judge", "piece_mend"}) {
       Samples::Give(visit, goods, std::string(goods) == "gold" ? 20'000 : 60);
@@ -54,7 +54,7 @@ TEST_F(RandomGrowthTest, RandomTapsLeaveWhatTheServerHas) {
   });
   The<InventoryFacade>()->UpdatePlayerModels({});
   UntilAnswered();
-  EngineRequestExecutor::TransferTimeoutSeconds = 1;  // a lost answer is given up soon
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;  // a lost response is given up soon
   std::mt19937 random(27);
   const auto any = [&](size_t count) { return random() % count; };
   static const std::vector<std::string> buttons{
@@ -70,7 +70,7 @@ TEST_F(RandomGrowthTest, RandomTapsLeaveWhatTheServerHas) {
     if (any(15) == 0) Server.Spoil(Upgrades[any(std::size(Upgrades))], Mishap(any(6)));
     story += TapAnything(random, buttons);
     App->Frames(int32_t(any(60)));
-    for (const char* answer : {"OK", "Retry", "Continue"}) {  // the last one after a new character
+    for (const char* answer : {"OK", "Retry", "Continue"}) {  // the last one is for a new character
       if (CanTap(answer)) Tap(answer);
     }
   }
@@ -80,7 +80,7 @@ TEST_F(RandomGrowthTest, RandomTapsLeaveWhatTheServerHas) {
   for (const char* id : Ids) ExpectTheTruth(id, story);
   int32_t upgrades = 0;
   for (const char* path : Upgrades) upgrades += Server.Count(path);
-  EXPECT_GT(upgrades, 0);  // the taps have led to upgrades
+  EXPECT_GT(upgrades, 0);  // the taps have caused upgrades
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-// The figure on the store's card: only the last one that was asked for stands there, and only its caller is told.
+// The figure on the store's card: only the last requested one is shown, and only its caller is notified.
 #include "engine/animation/Animator.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Assets/AssetBundleLoadFacade.h"
@@ -45,7 +45,7 @@ struct StoreFigureTest : StartedGame {
   }
 };
 
-TEST_F(StoreFigureTest, WhoeverWasAskedForLastStandsThereAlone) {
+TEST_F(StoreFigureTest, OnlyTheLastRequestedFigureIsShown) {
   Ask("ember");
   Ask("frost");
   ASSERT_TRUE(UntilHeard("frost "));
@@ -69,7 +69,7 @@ TEST_F(StoreFigureTest, WhoeverWasAskedForLastStandsThereAlone) {
   EXPECT_EQ(Heard, "frost nobody? ? wall ") << "another card shows him";
 }
 
-TEST_F(StoreFigureTest, HeShowsWhatHeCanEveryTenSecondsAndIsNeverInterrupted) {
+TEST_F(StoreFigureTest, AFigurePlaysItsMoveEveryTenSeconds) {
   Ask("ember", true);
   ASSERT_TRUE(UntilHeard("ember "));
   EXPECT_EQ(CountMoves("unlock", 25), 3);

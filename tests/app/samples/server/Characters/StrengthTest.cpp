@@ -1,4 +1,4 @@
-// What is shown fights: the strength that screens tell of a character is the one with which he goes into battle.
+// A character's stats in a battle must be equal to those shown on screens.
 #include <random>
 
 #include "protocol/battle_modes.h"
@@ -63,7 +63,7 @@ struct StrengthTest : StartedGame {
   }
 };
 
-// Stats that are shares have bounds of their own in battle.
+// Battles limit stats that are percentages.
 static CustomFloat Bounded(CustomFloat share, const Battle::IVadovDataProvider& data, EGlobalVadovVariable min,
                            EGlobalVadovVariable max) {
   return Battle::FloatRangeStat(share, *data.GetGlobalDataProvider(), min, max, false).BaseValue();
@@ -103,7 +103,7 @@ static void ExpectToFightAsShown(const GICharacterAttributeData& shown, const Ba
                                BattleUtils::ParseBoostDictionary(shown.GadgetsTotalBoosts())));
 }
 
-TEST_F(StrengthTest, EveryCharacterFightsAsStrongAsHeIsShown) {
+TEST_F(StrengthTest, CharactersFightWithTheStatsThatScreensShow) {
   Start();
   ASSERT_TRUE(GoHome());
   const auto data = VadovDataProviderFactory::GetFactory();
@@ -121,7 +121,7 @@ TEST_F(StrengthTest, EveryCharacterFightsAsStrongAsHeIsShown) {
   }
 }
 
-TEST_F(StrengthTest, ItFollowsTheCharacterAndTheStage) {
+TEST_F(StrengthTest, StatsFollowTheCharacterAndTheStage) {
   Start();
   ASSERT_TRUE(GoHome());
   const auto ember = Locator().Resolve<GameItemFacade>()->GetGameItemById<GICharacter>("ember");

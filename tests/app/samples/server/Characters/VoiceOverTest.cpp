@@ -10,7 +10,7 @@
 namespace Quib {
 namespace {
 
-TEST_F(StartedGame, TheSelectedCharacterSaysWhatHasBecomeOfHim) {
+TEST_F(StartedGame, TheSelectedCharacterCommentsOnItsUpgrade) {
   Start();
   ASSERT_TRUE(GoHome());
   Locator().RegisterSingleton<IAudioPlayerFacade>(Engine::MakeOwned<HeardSounds>());
@@ -18,7 +18,7 @@ TEST_F(StartedGame, TheSelectedCharacterSaysWhatHasBecomeOfHim) {
   const auto& voice = *Engine::Copy(view).Find<VoiceOverDispatcher>();
   App->Frame();
   HeardSounds::Heard.clear();
-  voice.PlayVoiceOver();  // nobody is selected
+  voice.PlayVoiceOver();  // without a selected character
   Locator().Resolve<CollectionFacade>()->SelectCharacterByName("ember");
   voice.PlayVoiceOver();
   Morvent::MessageRouter::RaiseMessage(CharacterRankUpMessage{});

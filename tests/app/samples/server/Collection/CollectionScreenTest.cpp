@@ -1,4 +1,4 @@
-// The player looks through the characters: by region, filter and order, into one of them and back.
+// Browsing the characters: by region, filter and order, into one of them and back.
 #include <random>
 
 #include "app/samples/server/Inventory.h"
@@ -60,7 +60,7 @@ struct CollectionScreenTest : StartedGame {
   }
 };
 
-TEST_F(CollectionScreenTest, FromACharacterThePlayerComesBackToHisPlaceInTheCrowd) {
+TEST_F(CollectionScreenTest, LeavingACharacterReturnsToTheSamePlaceInTheList) {
   Crowd(Random).Gather(Server, 500);
   Open();
   const auto first = Cards();
@@ -95,8 +95,8 @@ TEST_F(CollectionScreenTest, FromACharacterThePlayerComesBackToHisPlaceInTheCrow
   EXPECT_EQ(Cards(), first);
 }
 
-// What the player sees after any tap is what the facade says, and each button tells how it stands.
-TEST_F(CollectionScreenTest, AfterAnyTapsTheScreenTellsWhatItLists) {
+// After any tap the list must match the facade, and each button must show its state.
+TEST_F(CollectionScreenTest, AfterRandomTapsTheButtonsMatchTheList) {
   Crowd(Random).Gather(Server, 60);
   Open();
   static constexpr const char* buttons[] = {
@@ -114,7 +114,7 @@ TEST_F(CollectionScreenTest, AfterAnyTapsTheScreenTellsWhatItLists) {
     } else if (choice == std::size(buttons)) {
       Swipe({300, 300}, {300, float(Any(700))});
     } else {
-      TapAt({float(40 + Any(780)), float(20 + Any(500))});  // a character
+      TapAt({float(40 + Any(780)), float(20 + Any(500))});  // opens a character
     }
     Wait(0.2f);
     if (Sees("COLLECTION_STATS")) {
@@ -128,7 +128,7 @@ TEST_F(CollectionScreenTest, AfterAnyTapsTheScreenTellsWhatItLists) {
       Server.Heal();
       Wait(0.2f);
     }
-    if (!Sees("COLLECTION")) {  // a popup that tells where to find the character's pieces
+    if (!Sees("COLLECTION")) {  // a popup that shows where to find the character's pieces
       Morvent::UIManager::Instance().DisableLayer(1);
       Morvent::UIManager::Instance().ChangeState("COLLECTION");
       Wait(0.4f);
@@ -178,10 +178,10 @@ TEST_F(CollectionScreenTest, ManyVisitsLeaveNothingBehind) {
     Tap("Heroes");
     Wait();
   }
-  EXPECT_LE(count(), second + 20);  // what pops up at home comes and goes
+  EXPECT_LE(count(), second + 20);  // popups at home appear and disappear
 }
 
-TEST_F(CollectionScreenTest, NewsOfACharacterAreSeenAtOnce) {
+TEST_F(CollectionScreenTest, ChangesOfACharacterAreShownAtOnce) {
   Open();
   const auto find = [](const char* name) {
     const auto cards = Engine::Scenes::FindAll<CollectionItemViewModel>();
@@ -204,7 +204,7 @@ TEST_F(CollectionScreenTest, NewsOfACharacterAreSeenAtOnce) {
   EXPECT_TRUE(find("Ember")->CanUnlock && Reads("5/24"));
   ASSERT_TRUE(The<PrizeCharUnlockOrchestrator>()->Unlock("ember"));
   UntilAnswered();
-  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Continue"); }));  // the new character is welcomed
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Continue"); }));  // the new character is celebrated
   Tap("Continue");
   Wait(1);
   Locator().Resolve<BackButtonFacade>()->GoHome();
@@ -214,7 +214,7 @@ TEST_F(CollectionScreenTest, NewsOfACharacterAreSeenAtOnce) {
   EXPECT_TRUE(find("Ember")->Unlocked && Reads("6/24"));
 }
 
-TEST_F(CollectionScreenTest, ACardTellsNothingOfTheCharacterBefore) {
+TEST_F(CollectionScreenTest, ARecycledCardShowsNothingOfThePreviousCharacter) {
   for (const auto his = Server.Player().Of<Samples::Inventory>();
        auto& character : his->Items.PlayerCharacterListResponse->PlayerCharacterList) {
     if (character.ItemId == "chief") character.Quality = int16_t(29);

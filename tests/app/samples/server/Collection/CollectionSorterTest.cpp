@@ -1,4 +1,4 @@
-// The menu that orders the collection, and the popup of a totem that gives skills.
+// The menu for the order of the collection, and the popup of a totem with skills.
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Battle/Skills/ISkill.h"
 #include "source/Features/Collection/CollectionFacade.h"
@@ -23,7 +23,7 @@ struct CollectionSorterTest : StartedGame {
   }
 };
 
-TEST_F(CollectionSorterTest, TheMenuOrdersTheCollectionAndMakesRoom) {
+TEST_F(CollectionSorterTest, TheMenuSortsTheCollectionAndClosesForTheFilters) {
   auto& menu = Make<CollectionSorterViewModel>();
   menu.OnShow();
   EXPECT_EQ(menu.SelectedFilter, "Best first");
@@ -40,7 +40,7 @@ TEST_F(CollectionSorterTest, TheMenuOrdersTheCollectionAndMakesRoom) {
   EXPECT_FALSE(menu.DropDownIsActive);
 }
 
-TEST_F(CollectionSorterTest, ATotemTellsOfItsSkills) {
+TEST_F(CollectionSorterTest, ATotemListsItsSkills) {
   auto& skill = Make<InjectedSkillsTotemItemViewModel>();
   const auto own = std::make_shared<InjectedSkillsInfo>("storm_1_spark");
   const auto other = std::make_shared<InjectedSkillsInfo>("nobody has this", "material_max_cap");

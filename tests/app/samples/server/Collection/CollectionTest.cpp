@@ -66,7 +66,7 @@ struct CrowdTest : CollectionTest {
     });
   }
 
-  // The values by which this order sorts characters, the most important first.
+  // Returns the values by which this order sorts characters, the most important first.
   static std::vector<double> KeysOf(ESortingCriteria criteria, CharacterDataInfo& character) {
     const auto strength = character.GetAttributes();
     const bool isOwned = character.Unlocked();
@@ -107,7 +107,7 @@ struct CrowdTest : CollectionTest {
     ASSERT_EQ(all.size(), 500u);
     size_t values = 0;
     for (const auto& category : Collection()->CachedFilterSets.Categories()) values += category.Values.size();
-    ASSERT_GT(values, 20u);  // those of the tags in the battle data are there
+    ASSERT_GT(values, 20u);  // includes the tags of the battle data
     for (int32_t round = 0; round < 60; ++round) {
       const auto criteria = ESortingCriteria(round % 10);
       const Filters filters = Collection()->CurrentAppliedFilters = round < 10 ? Filters() : AnyFilters();
@@ -115,7 +115,7 @@ struct CrowdTest : CollectionTest {
       Characters expected;
       std::ranges::copy_if(all, std::back_inserter(expected), [&](const auto& one) { return Passes(*one, filters); });
       std::ranges::stable_sort(expected, std::greater(), [&](const auto& one) { return KeysOf(criteria, *one); });
-      if (criteria == ESortingCriteria::Alphanumeric) {  // the names' order has a test of its own
+      if (criteria == ESortingCriteria::Alphanumeric) {  // the order by name has its own test
         Characters shown = Collection()->SortedCharactersCollection();
         EXPECT_TRUE(std::ranges::is_permutation(shown, expected));
         EXPECT_TRUE(
@@ -139,7 +139,7 @@ struct CrowdTest : CollectionTest {
   }
 };
 
-TEST_F(CrowdTest, ShowsWhatEachCharacterSaysAlsoRightAfterAnUnlock) {
+TEST_F(CrowdTest, FiltersAndOrdersMatchTheCharactersEvenAfterAnUnlock) {
   Heroes.Gather(Server, 500);
   Start();
   ASSERT_TRUE(GoHome());
@@ -157,10 +157,10 @@ TEST_F(CrowdTest, ShowsWhatEachCharacterSaysAlsoRightAfterAnUnlock) {
   ExpectToShowWhatEachOneSays();
 }
 
-TEST_F(CrowdTest, WhoCanNotBeHadIsFoundFromHisFirstPieceOn) {
+TEST_F(CrowdTest, AnUnobtainableCharacterIsListedOnceHeHasAPiece) {
   Heroes.Gather(Server, 60);
   std::string id;
-  // Sets the pieces of one character with tags whom the player doesn't have.
+  // Sets the number of pieces of a character that the player doesn't own. The character must have tags.
   const auto setPieces = [&](int32_t quantity) {
     const auto inventory = Server.Player().Of<Samples::Inventory>();
     const auto& owned = inventory->Items.PlayerCharacterListResponse->PlayerCharacterList;
@@ -179,7 +179,7 @@ TEST_F(CrowdTest, WhoCanNotBeHadIsFoundFromHisFirstPieceOn) {
   }
   Start();
   ASSERT_TRUE(GoHome());
-  App->Frames(100);  // the battle data is read, a character a frame
+  App->Frames(100);  // loads the battle data, one character per frame
   const auto hero = All()->GetCharacterByGameItemId(id);
   auto isFound = [&] {
     Collection()->CurrentAppliedFilters = {{"", {*Heroes.TagsOf[id].begin()}}};
@@ -193,7 +193,7 @@ TEST_F(CrowdTest, WhoCanNotBeHadIsFoundFromHisFirstPieceOn) {
   EXPECT_TRUE(isFound());
 }
 
-TEST_F(CollectionTest, ANewCatalogueBringsNewCharactersAndFilters) {
+TEST_F(CollectionTest, ANewCatalogueAddsCharactersAndFilters) {
   Start();
   ASSERT_TRUE(GoHome());
   auto isRead = [] { return !Collection()->CachedFilterSets.Categories().empty(); };
@@ -213,12 +213,12 @@ TEST_F(CollectionTest, ANewCatalogueBringsNewCharactersAndFilters) {
   EXPECT_EQ(told, 1);
   EXPECT_EQ(Collection()->GetCollectionList("").size(), before + 1);
   EXPECT_EQ(All()->GetCharacterByGameItemId("chief"), chief);
-  EXPECT_EQ(All()->GetCharacterByGameItemId("stranger")->GetCostForXpUpgrade(100), 0);  // without a curve of costs
+  EXPECT_EQ(All()->GetCharacterByGameItemId("stranger")->GetCostForXpUpgrade(100), 0);  // without cost data
 }
 
 // ---- Favourites
 
-TEST_F(CollectionTest, FavoritesComeFirstAndARefusedOneIsNone) {
+TEST_F(CollectionTest, FavouritesComeFirstAndARefusedOneIsRemoved) {
   Start();
   ASSERT_TRUE(GoHome());
   int32_t told = 0;
@@ -241,7 +241,7 @@ TEST_F(CollectionTest, FavoritesComeFirstAndARefusedOneIsNone) {
   EXPECT_EQ(first(), "wall");
 }
 
-TEST_F(CollectionTest, AfterRefusalsTheServersFavoritesCount) {
+TEST_F(CollectionTest, AfterRefusalsTheServersFavouritesApply) {
   Start();
   ASSERT_TRUE(GoHome());
   int32_t told = 0;
@@ -253,9 +253,9 @@ TEST_F(CollectionTest, AfterRefusalsTheServersFavoritesCount) {
   EXPECT_FALSE(Collection()->IsCharacterFavorite("wall"));
 }
 
-// ---- The selected one
+// ---- The selected character
 
-TEST_F(CollectionTest, TheWayBackLeadsToTheCharacterWhoWasShown) {
+TEST_F(CollectionTest, GoingBackShowsThePreviousCharacter) {
   Start();
   ASSERT_TRUE(GoHome());
   auto visit = [&](const char* screen) {
@@ -272,7 +272,7 @@ TEST_F(CollectionTest, TheWayBackLeadsToTheCharacterWhoWasShown) {
   App->Frames(10);
   EXPECT_EQ(Collection()->GetSelectedCharacterInfo()->GameItemId(), "chief");
 
-  // From there to his evolution or his gadgets, and on to another hero whom a popup names.
+  // From there the player opens the evolution or the gadgets, and then another hero that a popup names.
   for (const char* screen : {"CHARACTER_EVOLUTION", "GADGETS_INVENTORY"}) {
     SCOPED_TRACE(screen);
     visit(screen);

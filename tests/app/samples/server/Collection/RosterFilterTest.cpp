@@ -1,4 +1,4 @@
-// Filters in the panel of a team, and several characters chosen at once.
+// Filters for a team, and selecting several characters at once.
 #include "engine/assets/Resources.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
@@ -55,7 +55,7 @@ static std::string Read(const CharacterMultiSelect& select) {
   return ids;
 }
 
-TEST_F(RosterFilterTest, ChosenCharactersComeFirstWhateverTheFiltersSay) {
+TEST_F(RosterFilterTest, SelectedCharactersComeFirstWhateverTheFilters) {
   CharacterMultiSelectHelper<Card> select(6);
   select.RefreshTeamSelectionStrategy();
   EXPECT_EQ(Teams->CurrentContext()->BattleApproach(), EBattleApproach::None);
@@ -83,7 +83,7 @@ TEST_F(RosterFilterTest, ChosenCharactersComeFirstWhateverTheFiltersSay) {
   EXPECT_EQ(finished, 1);
 }
 
-TEST_F(RosterFilterTest, ATeamIsFilteredAmongThoseWhoCanBeChosen) {
+TEST_F(RosterFilterTest, FiltersOfATeamOnlyListSelectableCharacters) {
   const auto screen = Engine::Resources::Read<Engine::SceneObject>(R"({ "type": "Template", "name": "Choice",
     "RosterFilterManager": { "_isTeamSelect": true },
     "RosterFilterViewModel": { "FilterOptionElement": "#FilterRow", "FiltersScrollRect": "#Options" },
@@ -111,7 +111,7 @@ TEST_F(RosterFilterTest, ATeamIsFilteredAmongThoseWhoCanBeChosen) {
   Morvent::UIManager::Instance().NotifyViewStateChanged("", "CHARACTER_SELECT_POPUP", 1, {});
   EXPECT_TRUE(panel.NoResultsPanel);
   EXPECT_EQ(panel.NoResultsLabel, "Nobody like that may join this team.");
-  EXPECT_FALSE(manager.ShouldGrayOutFilter(locked));  // a filter that is set can be taken back
+  EXPECT_FALSE(manager.ShouldGrayOutFilter(locked));  // an active filter can be switched off
   manager.ShowAll();
   EXPECT_FALSE(panel.NoResultsPanel);
   EXPECT_TRUE(manager.ShouldGrayOutFilter(locked));

@@ -1,5 +1,5 @@
-// Days of crates and wheels on which much goes wrong, and games that are killed while they open and spin. In the end
-// the player has what the server says, and the next tap works.
+// Random days with crates and wheels, with many errors, and games that are killed while they open or spin. At the end
+// the player must have the server's items, and the next tap must work.
 #include "app/samples/server/Ads.h"
 #include "app/samples/server/Catalogue.h"
 #include "engine/core/Random.h"
@@ -30,14 +30,14 @@ struct CrateDays : EveningTest {
 
   int32_t Draw(size_t count) { return int32_t(Random() % count); }
 
-  // ---- What happens
+  // ---- The actions
 
   std::string Path() {
     static constexpr const char* paths[] = {"/crate/", "/recipe/", "/sharedmodel/", "/playermodel/", "/solocrate/",
                                             "/ads/",   "/"};
     return paths[Draw(std::size(paths))];
   }
-  void TurnClock(int64_t minutes) {  // goes on with each look, since the game tells the order of answers by the time
+  void TurnClock(int64_t minutes) {  // advances with each call, because the game uses the time to order the responses
     Server.SetClock([time = Server.Time() + minutes * 60'000]() mutable { return ++time; });
   }
   void Pass(int64_t minutes) {
@@ -78,7 +78,7 @@ struct CrateDays : EveningTest {
     befall(*this);
   }
 
-  // ---- What is left in the end
+  // ---- The final checks
 
   void ExpectSoundCrates() {
     const auto crates = Find<CrateFacade>();
@@ -88,7 +88,7 @@ struct CrateDays : EveningTest {
     }
     const auto gadgets = Locator().Resolve<ClientServices>()->Get<GadgetService>();
     const auto defended = Bank()->GetCrate();
-    const bool isReady = defended && defended->TimeToOpenInSeconds() == 0;  // then its defenders may be free already
+    const bool isReady = defended && defended->TimeToOpenInSeconds() == 0;  // then its defenders may already be free
     for (const char* id : {"chief", "judge"}) {
       const bool isBlocked = Server.Player()->Of<Samples::PlayerGadgets>().Blocked.contains(id);
       EXPECT_TRUE(isReady || App->FramesUntil([&] { return gadgets->IsBlockedToon(id) == isBlocked; }, 1500))
@@ -103,7 +103,8 @@ struct CrateDays : EveningTest {
     WithSomeCrate(Random, false, &PutInBank);
     Rest();
     EXPECT_EQ(Bank()->Status() == BankSlotStatus::Busy, !crates->GetAllCrates().empty());
-    EXPECT_TRUE(App->FramesUntil([] { return Find<GachaFacade>()->HasDrop(); }));  // a video is claimed twice
+    // The claim of a watched video may need a second attempt.
+    EXPECT_TRUE(App->FramesUntil([] { return Find<GachaFacade>()->HasDrop(); }));
   }
 
   void Stock(uint32_t seed) {
@@ -128,14 +129,14 @@ struct CrateDays : EveningTest {
     Server.Heal();
     ASSERT_TRUE(GoHome(8000));
     Rest();
-    App->FramesUntil([&] { return Differences().empty(); }, 1500);  // gadgets are read anew every ten seconds
+    App->FramesUntil([&] { return Differences().empty(); }, 1500);  // gadgets are reloaded every ten seconds
     ExpectTheSame("all of it");
     if (!HasFailure()) ExpectSoundCrates();
   }
   void TestBody() override {}
 };
 
-TEST(CrateDaysTest, InTheEndEachCrateIsWhereTheServerHasIt) {
+TEST(CrateDaysTest, AfterRandomDaysTheCratesMatchTheServer) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   ForEachLife(3, 100, [](uint32_t seed) {
     CrateDays life;
@@ -144,7 +145,7 @@ TEST(CrateDaysTest, InTheEndEachCrateIsWhereTheServerHasIt) {
   });
 }
 
-TEST(CrateDaysTest, AKilledGameLeavesNoCrateBehind) {
+TEST(CrateDaysTest, AfterAKillTheCratesMatchTheServer) {
   const uint32_t kills = getenv("LONG_RUNS") ? 50 : 2;
   for (uint32_t kill = 0; kill < kills; ++kill) {
     CrateDays life;

@@ -15,7 +15,7 @@
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "tests/support/StartedGame.h"
 
-// What a player does with crates and at the wheels.
+// Actions of a player with crates and wheels.
 namespace Quib {
 
 template <class T>
@@ -50,7 +50,7 @@ inline void Spin(size_t button) {
 inline void ClaimStars() {
   const auto stars = Find<SoloStarCrateFacade>();
   const auto known = stars->CurrentSoloStarCrateInfo();
-  // Their card asks anew, too, once their day is over.
+  // The card also requests them again when the day is over.
   if (!known || known->GetTimeToResetSoloStarCrateInSeconds() <= 0) return stars->GetSoloStarCrateInfo();
   if (known->CurrentState() != ESoloStarCrateFeatureState::ReadyToOpen) return;
   stars->ClaimSoloStarCrate(known->GetCurrentTier()->TierId, {}, {});

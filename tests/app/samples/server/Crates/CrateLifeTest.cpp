@@ -1,4 +1,4 @@
-// A crate's life as its player sees it: delivered, defended, stolen, avenged, opened in time or for gems, thrown away.
+// A crate from the player's view: delivered, defended, stolen, won back, opened in time or for gems, discarded.
 #include <random>
 
 #include "app/samples/server/Catalogue.h"
@@ -40,7 +40,7 @@ struct CrateLifeTest : CrateScreens {
     ASSERT_TRUE(Begin(Midnight + Hour));
     EngineRequestExecutor::TransferTimeoutSeconds = 1;
   }
-  void Sleep(int64_t milliseconds) {  // any answer tells the time
+  void Sleep(int64_t milliseconds) {  // the game learns the time from any response
     ClockedGame::Sleep(milliseconds);
     The<InventoryFacade>()->UpdateSharedModels({});
     UntilAnswered();
@@ -70,7 +70,7 @@ struct CrateLifeTest : CrateScreens {
   static int32_t Gems() { return The<InventoryFacade>()->Currency.Gem; }
 };
 
-TEST_F(CrateLifeTest, ADeliveredCrateIsDefendedAndOpensInTime) {
+TEST_F(CrateLifeTest, ADeliveredCrateCanBeDefendedAndOpensLater) {
   Refuse("/crate/v1/assignSharedCrate");
   for (bool isRefused : {true, false}) {
     ASSERT_TRUE(OpenBanks());
@@ -92,7 +92,7 @@ TEST_F(CrateLifeTest, ADeliveredCrateIsDefendedAndOpensInTime) {
     ASSERT_TRUE(OpenBanks());
     Server.HoldBack("/recipe/processOpenCrateRecipe", 300);
     Tap("Open");
-    // A payment ends while the crate opens: its goods aren't the crate's.
+    // A purchase finishes while the crate opens. Its items don't belong to the crate.
     Morvent::MessageRouter::RaiseMessage(
         RewardDropMessage{.RewardId = "gem_pack", .Drops = {std::make_shared<GIItemDropEntity>("gems", 777)}});
     if (isRefused) {
@@ -105,7 +105,7 @@ TEST_F(CrateLifeTest, ADeliveredCrateIsDefendedAndOpensInTime) {
     EXPECT_TRUE(Reads("100"));
     Tap("Collect");
     Wait();
-    EXPECT_TRUE(CanTap("Put it here")) << Texts();  // the next crate
+    EXPECT_TRUE(CanTap("Put it here")) << Texts();  // for the next crate
   }
   EXPECT_EQ(Gold(), gold + 100);
 }
@@ -125,7 +125,7 @@ struct CrateReminderTest : CrateLifeTest {
     CrateLifeTest::SetUp();
   }
 };
-TEST_F(CrateReminderTest, ItCallsTheCrateAsTheScreenDoes) {
+TEST_F(CrateReminderTest, AReminderUsesTheCratesNameOnTheScreen) {
   The<MobileFacade>()->EnableNotificationForTheFirstTime();
   ASSERT_TRUE(OpenBanks());
   Tap("Put it here");
@@ -139,7 +139,7 @@ TEST_F(CrateReminderTest, ItCallsTheCrateAsTheScreenDoes) {
   Engine::Application::SetPause(false);
 }
 
-TEST_F(CrateLifeTest, GemsOpenItAtOnceOnceTheyWereAgreedTo) {
+TEST_F(CrateLifeTest, GemsOpenACrateAtOnceAfterConfirmation) {
   const int32_t gems = Gems();
   ASSERT_TRUE(OpenBanks());
   Tap("Open now");
@@ -170,7 +170,7 @@ TEST_F(CrateLifeTest, GemsOpenItAtOnceOnceTheyWereAgreedTo) {
   EXPECT_TRUE(IsHome());
 }
 
-TEST_F(CrateLifeTest, AThiefIsNamedAndHisFightersAreAskedFor) {
+TEST_F(CrateLifeTest, AThiefIsNamedAndHisTeamIsRequested) {
   Samples::StealCrate(*Server.Player(), Server.Time());
   The<InventoryFacade>()->UpdateSharedModels({});
   UntilAnswered();
@@ -186,9 +186,9 @@ TEST_F(CrateLifeTest, AThiefIsNamedAndHisFightersAreAskedFor) {
   EXPECT_FALSE(Shows("BANK_MANAGER_POPUP"));
 }
 
-// The time for revenge runs out while the bank is on the screen. The bank is free then, and a thief of whom the server
-// tells only now doesn't show any more.
-TEST_F(CrateLifeTest, WhenItIsTooLateForRevengeTheBankIsFree) {
+// The time for revenge ends while the bank's screen is open. The bank must then be free, and a thief whose name arrives
+// only now must not be shown.
+TEST_F(CrateLifeTest, TheBankIsFreeWhenTheTimeForRevengeIsOver) {
   for (const bool isAnswerLate : {false, true}) {
     SCOPED_TRACE(isAnswerLate);
     Samples::StealCrate(*Server.Player(), Server.Time() - 60 * Minute + 6 * Second);
@@ -211,8 +211,8 @@ TEST_F(CrateLifeTest, WhenItIsTooLateForRevengeTheBankIsFree) {
   }
 }
 
-// A crate that was won waits at home for a place.
-TEST_F(CrateLifeTest, AWonCrateIsThrownAway) {
+// A won crate asks for a place as soon as the player is at home.
+TEST_F(CrateLifeTest, AWonCrateCanBeDiscarded) {
   std::string id;
   Server.Act([&](Samples::Visit& visit) { id = Samples::GiveCrate(visit, "crate_gold"); });
   The<InventoryFacade>()->UpdateSharedModels({});
@@ -231,7 +231,7 @@ TEST_F(CrateLifeTest, AWonCrateIsThrownAway) {
   }
 }
 
-// Whoever closes the question for a place isn't asked at each return home: the crate waits in the banks' popup.
+// If the player closes that question, it isn't repeated at each return home: the crate waits in the banks' popup.
 TEST_F(CrateLifeTest, AWonCrateCanWait) {
   Server.Act([](Samples::Visit& visit) { Samples::GiveCrate(visit, "crate_gold"); });
   The<InventoryFacade>()->UpdateSharedModels({});
@@ -258,7 +258,7 @@ TEST_F(CrateLifeTest, AWonCrateCanWait) {
 }
 
 // Of several crates that come at once only the first asks for a place, and only at home.
-TEST_F(CrateLifeTest, TheOthersWaitInTheBanks) {
+TEST_F(CrateLifeTest, FurtherCratesWaitInTheBanksPopup) {
   const auto give = [this](int32_t count, Engine::Callback<void()> told = {}) {
     Server.Act([count](Samples::Visit& visit) {
       for (int32_t crate = 0; crate < count; ++crate) Samples::GiveCrate(visit, "crate_wood");
@@ -275,7 +275,7 @@ TEST_F(CrateLifeTest, TheOthersWaitInTheBanks) {
     ASSERT_TRUE(Comes("Yes"));
     Tap("Yes");
     ASSERT_TRUE(Comes("Collect")) << Texts();
-    if (crate == 1) {  // it holds the third one
+    if (crate == 1) {  // it contains the third one
       give(1, [] {
         Morvent::MessageRouter::RaiseMessage(
             RewardDropMessage{.RewardId = "crate", .Drops = {std::make_shared<GIItemDropEntity>("crate_wood", 1)}});
@@ -287,8 +287,8 @@ TEST_F(CrateLifeTest, TheOthersWaitInTheBanks) {
   }
 }
 
-// Else another one might lie there, for hours longer.
-TEST_F(CrateLifeTest, TheCrateThatHeSeesGoesToTheBankAlsoIfAnotherOneComesMeanwhile) {
+// Otherwise another crate might be placed there, and block the bank for hours.
+TEST_F(CrateLifeTest, TheShownCrateGoesToTheBankEvenIfAnotherArrives) {
   const auto give = [this](const char* kind) {
     Server.Act([kind](Samples::Visit& visit) { Samples::GiveCrate(visit, kind); });
     The<InventoryFacade>()->UpdateSharedModels({});
@@ -305,11 +305,11 @@ TEST_F(CrateLifeTest, TheCrateThatHeSeesGoesToTheBankAlsoIfAnotherOneComesMeanwh
       RewardDropMessage{.RewardId = "gift", .Drops = {std::make_shared<GIItemDropEntity>("crate_gold", 1)}});
   ASSERT_TRUE(Defend()) << Texts();
   ASSERT_TRUE(OpenBanks());
-  EXPECT_TRUE(Reads("Golden crate")) << Texts();  // it still waits
+  EXPECT_TRUE(Reads("Golden crate")) << Texts();  // it is still waiting
 }
 
-// Whatever is tapped, in whatever order: in the end the player comes home, and has what the server says.
-TEST_F(CrateLifeTest, ManyTapsLeaveNothingLocked) {
+// Random taps in any order: at the end the player must get home, and have the server's items.
+TEST_F(CrateLifeTest, RandomTapsBlockNothing) {
   const int32_t runs = std::getenv("LONG_RUNS") ? 40 : 4;
   static constexpr const char* places[] = {
       "Open now", "Open", "Yes",     "No",         "Collect",     "Put it here", "Close", "DEFEND",        "Back",
@@ -343,7 +343,7 @@ TEST_F(CrateLifeTest, ManyTapsLeaveNothingLocked) {
   }
 }
 
-TEST_F(CrateLifeTest, ANewLevelBringsTheBankThatItOpens) {
+TEST_F(CrateLifeTest, ANewLevelUnlocksItsBank) {
   {
     const auto player = Server.Player();
     player->Level = 8;
@@ -366,8 +366,8 @@ TEST_F(CrateLifeTest, ANewLevelBringsTheBankThatItOpens) {
   }
 }
 
-// The server may answer before the popup opens.
-TEST_F(CrateLifeTest, ACrateThatIsOpenAlreadyShowsWhatItHeld) {
+// The server may respond before the popup opens.
+TEST_F(CrateLifeTest, AnOpenedCrateShowsItsContents) {
   const auto crate = The<DeliverySystemFacade>()->FirstCrate();
   ASSERT_TRUE(crate->OpenCrate(true));
   UntilAnswered();
@@ -377,7 +377,7 @@ TEST_F(CrateLifeTest, ACrateThatIsOpenAlreadyShowsWhatItHeld) {
   Tap("Collect");
   Wait();
   EXPECT_TRUE(IsHome());
-  EXPECT_FALSE(std::make_shared<CrateAssignmentQueueCommand>(crate->PlayerItemCrate)->IsValid());  // it needs no place
+  EXPECT_FALSE(std::make_shared<CrateAssignmentQueueCommand>(crate->PlayerItemCrate)->IsValid());  // needs no place now
 }
 
 }  // namespace

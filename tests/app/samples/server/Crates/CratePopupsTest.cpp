@@ -1,4 +1,4 @@
-// What the popups of crates and the cards of banks do where not all goes as usual.
+// The popups of crates and the cards of banks in unusual situations.
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Crates.h"
 #include "app/samples/server/Raids.h"
@@ -50,7 +50,7 @@ struct CratePopupsTest : CrateScreens {
   }
 };
 
-TEST_F(CratePopupsTest, ABankTakesNoOtherCrateBeforeTheServerHasAnsweredForTheFirst) {
+TEST_F(CratePopupsTest, ABankAcceptsNoSecondCrateBeforeTheServersResponse) {
   static constexpr const char* call = "/crate/v1/assignSharedCrate";
   const auto canPut = [] {
     const auto cards = Engine::Scenes::FindAll<BankViewModel>();
@@ -68,7 +68,7 @@ TEST_F(CratePopupsTest, ABankTakesNoOtherCrateBeforeTheServerHasAnsweredForTheFi
     UIManager::Instance().ChangeState("HOME");
     Wait();
     EXPECT_TRUE(OpenBanks() && !canPut());
-    EXPECT_EQ(The<TeamSelectionFacade>()->GetDefendersCount(), 1);  // nor does another bank get him
+    EXPECT_EQ(The<TeamSelectionFacade>()->GetDefendersCount(), 1);  // no other bank can use the defender either
     Server.HoldBack(call, 0);
     EXPECT_TRUE(UntilAnswered());
     if (isRefused) {
@@ -82,8 +82,9 @@ TEST_F(CratePopupsTest, ABankTakesNoOtherCrateBeforeTheServerHasAnsweredForTheFi
   EXPECT_TRUE(Bank()->GetCrate() && !Bank()->IsBeingFilled());
 }
 
-// A crate from the inbox, the shop or for stars brings its rewards along, whatever the server tells of event points.
-TEST_F(CratePopupsTest, AGiftOpensAndLeadsBackToWhereItCameFrom) {
+// A crate from the inbox, from the store or for stars already contains its rewards, whatever the server says about
+// event points.
+TEST_F(CratePopupsTest, AGiftOpensAndReturnsToItsScreen) {
   struct {
     std::string Crate;
     UiStateHelper From;
@@ -121,7 +122,7 @@ TEST_F(CratePopupsTest, AnEmptyGiftCanBeClosed) {
   EXPECT_TRUE(IsHome());
 }
 
-TEST_F(CratePopupsTest, ATapBringsAllAtOnce) {
+TEST_F(CratePopupsTest, ATapShowsAllRewardsAtOnce) {
   OpenCrateContextData gift = Gift("crate_wood");
   for (int32_t i = 0; i < 20; ++i) gift.Rewards.push_back(std::make_shared<GIItemDropEntity>("iron", 100 + i));
   UIManager::Instance().ChangeState("CRATES_POPUP", gift);
@@ -132,21 +133,21 @@ TEST_F(CratePopupsTest, ATapBringsAllAtOnce) {
   EXPECT_TRUE(CanTap("Collect")) << Texts();
 }
 
-TEST_F(CratePopupsTest, AThiefWhomNobodyKnowsIsAskedForOnceAShowing) {
+TEST_F(CratePopupsTest, AnUnknownThiefIsRequestedOncePerVisit) {
   const std::string ask = "/playerraid/getBankStolenCrateEntry";
   Bank()->PlayerItem()->HadCrateStolen = true;
   for (int32_t showing = 1; showing <= 2; ++showing) {
     ASSERT_TRUE(OpenBanks());
     Wait(2);
     EXPECT_EQ(Server.Count(ask), showing);
-    EXPECT_TRUE(CanTap("Put it here")) << Texts();  // the bank is free all the same
+    EXPECT_TRUE(CanTap("Put it here")) << Texts();  // the bank is free in spite of that
     Tap("Close");
     Wait();
     Bank()->PlayerItem()->HadCrateStolen = true;
   }
 }
 
-TEST_F(CratePopupsTest, WhoIsTooLateForRevengeIsToldSo) {
+TEST_F(CratePopupsTest, AnExpiredRevengeShowsAMessage) {
   std::vector<EErrorBehaviour> told;
   Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(
       [&](const ErrorNotificationMessage& error) { told.push_back(error.Behaviour); });
@@ -160,7 +161,7 @@ TEST_F(CratePopupsTest, WhoIsTooLateForRevengeIsToldSo) {
   EXPECT_TRUE(Reads("This crate is open already, so nobody can win it back.") && CanTap("OK")) << Texts();
 }
 
-TEST_F(CratePopupsTest, ACardShowsNothingOfTheBankBefore) {
+TEST_F(CratePopupsTest, ARecycledCardShowsNothingOfThePreviousBank) {
   Samples::StealCrate(*Server.Player(), Server.Time());
   The<InventoryFacade>()->UpdateSharedModels({});
   UntilAnswered();
@@ -173,7 +174,7 @@ TEST_F(CratePopupsTest, ACardShowsNothingOfTheBankBefore) {
   EXPECT_EQ(Leftovers<CratePopupItemViewModel>(data(banks[1]), data(banks[0])), "");
 }
 
-// Where no popup with crates shows, the crate opens in one.
+// If no popup with crates is open, the crate opens in one.
 TEST_F(CratePopupsTest, ABankOnAnotherScreenOpensItsCrateAboveHome) {
   auto& card = Engine::SceneObject::Create("card").Add<BankPopupViewModel>();
   card.SetData(Bank());
@@ -192,8 +193,8 @@ TEST_F(CratePopupsTest, ABankOnAnotherScreenOpensItsCrateAboveHome) {
   EXPECT_TRUE(IsHome());
 }
 
-// Its bank and the popups only tell the time.
-TEST_F(CrateScreens, ACrateThatGemsCantOpenIsWaitedFor) {
+// The bank and the popups only show the time.
+TEST_F(CrateScreens, ACrateWithoutAPriceCannotBeOpenedWithGems) {
   {
     const auto catalogue = Server.World().Of<Samples::Catalogue>();
     catalogue->Models.InstantOpenCrateRecipeListResponse->InstantOpenCrateRecipeList.clear();

@@ -10,7 +10,7 @@ namespace Quib {
 
 // A player who opens the popups of banks and crates.
 struct CrateScreens : ClockedGame {
-  bool Comes(const std::string& target) {  // and can be tapped
+  bool Comes(const std::string& target) {  // waits until it can be tapped
     const bool isThere = App->FramesUntil([&] { return CanTap(target); });
     Wait(0.2f);
     return isThere;
@@ -21,7 +21,7 @@ struct CrateScreens : ClockedGame {
     Wait();
     return isOpen;
   }
-  void PutInBank() {  // the player's first crate, which opens in a minute
+  void PutInBank() {  // the player's first crate, which takes a minute to open
     Server.Act([](Samples::Visit& visit) {
       auto& crate = visit.Player().Of<Samples::PlayerCrates>().All[0];
       crate.CrateState = Client::TECrateState::ASSIGNED;

@@ -1,5 +1,5 @@
-// A crate from its delivery until it is open, and the crates for stars. The server refuses each step once: all is as it
-// was, and the next tap works.
+// A crate from its delivery until it is opened, and the crates for stars. The server refuses each step once: then
+// nothing may have changed, and the next tap must work.
 #include "app/samples/server/Crates.h"
 
 #include "app/samples/server/Gadgets.h"
@@ -37,7 +37,7 @@ struct CratesTest : StartedGame {
   Engine::Ref<InventoryFacade> Inventory;
   Engine::Ref<GadgetService> Gadgets;
   std::shared_ptr<BankDataInfo> Bank;
-  std::vector<bool> Opened;  // what the screens have heard
+  std::vector<bool> Opened;  // the results that the screens received
 
   void SetUp() override {
     Start();
@@ -51,12 +51,12 @@ struct CratesTest : StartedGame {
     ASSERT_TRUE(Bank);
     Crates->OnCrateOpened.Add([this](bool isOpened) { Opened.push_back(isOpened); });
   }
-  void Rest() {  // and closes the messages of failures
+  void Rest() {  // also closes error messages
     UntilAnswered();
     EXPECT_TRUE(GoHome());
     UntilAnswered();
   }
-  void Sleep(int64_t milliseconds) {  // any answer tells the time
+  void Sleep(int64_t milliseconds) {  // the game learns the time from any response
     Engine::Application::SetPause(true);
     Server.TurnTime(milliseconds);
     Engine::Application::SetPause(false);
@@ -87,7 +87,7 @@ TEST_F(CratesTest, ADeliveredCrateIsDefendedUntilItOpens) {
 
   Server.Refuse("/crate/v1/assignSharedCrate", ERROR_ASSIGN_CRATE_NOT_FOUND);
   Bank->AssignCrate(*crate, Defenders());
-  EXPECT_NE(Deliveries->FirstCrate(), crate);  // the crate is on its way into the bank
+  EXPECT_NE(Deliveries->FirstCrate(), crate);  // the crate is being moved to the bank
   Rest();
   EXPECT_EQ(Crates->NewCrate, crate);
   EXPECT_EQ(Deliveries->FirstCrate(), crate);
@@ -128,18 +128,18 @@ TEST_F(CratesTest, ADeliveredCrateIsDefendedUntilItOpens) {
   EXPECT_FALSE(Gadgets->IsBlockedToon("chief"));
 }
 
-// Once a character defends a crate, the server takes no change of its gadgets.
-TEST_F(CratesTest, WhatADefenderHasJustPutOnHeKeeps) {
+// While a character defends a crate, the server refuses changes of its gadgets.
+TEST_F(CratesTest, ANewGadgetIsSentBeforeItsCharacterDefendsACrate) {
   ASSERT_TRUE(App->FramesUntil([&] { return Gadgets->IsListGadgetsRequestDone; }));
   Gadgets->Equip(0, "my_gadget_1", "chief");
   PutInBank("crate_1");
-  Play(12);  // in ten seconds changes are sent by themselves
+  Play(12);  // changes are sent automatically after ten seconds
   UntilAnswered();
   EXPECT_FALSE(Shows("ERROR"));
   EXPECT_FALSE(Gadgets->HasNoGadgetsEquipped("chief"));
 }
 
-TEST_F(CratesTest, GemsOpenItAtOnceAndThoseThatHeLacksAreLookedFor) {
+TEST_F(CratesTest, GemsOpenACrateAtOnceAndMissingOnesAreOffered) {
   PutInBank("crate_2");
   const auto crate = Bank->GetCrate();
   const int32_t gems = Inventory->Currency.Gem;
@@ -159,8 +159,8 @@ TEST_F(CratesTest, GemsOpenItAtOnceAndThoseThatHeLacksAreLookedFor) {
   EXPECT_EQ(Bank->Status(), BankSlotStatus::Available);
 }
 
-// It may get ready while he is asked whether he pays.
-TEST_F(CratesTest, AReadyCrateCostsNothingThoughHeHasAgreedToPay) {
+// It may become ready while the question about the price is open.
+TEST_F(CratesTest, ACrateThatIsReadyByNowIsFree) {
   PutInBank("crate_1");
   const auto crate = Bank->GetCrate();
   const int32_t gems = Inventory->Currency.Gem;
@@ -194,8 +194,9 @@ TEST_F(CratesTest, ADiscardedCrateMakesRoomForTheNextOne) {
   EXPECT_EQ(Server.Count(deliver), 2);
 }
 
-// The server may have put it off without a word. It is asked again once it tells something new of the slots.
-TEST_F(CratesTest, ACrateThatIsLateIsNotAskedForWithoutEndAndFoundAlsoIfTheAnswerIsLost) {
+// The server may have postponed the delivery without saying so. The game asks again when it receives new data about the
+// slots.
+TEST_F(CratesTest, ALateDeliveryIsRequestedRarelyAndNeverLost) {
   Crates->DiscardCrate("crate_1", false);
   Rest();
   const int64_t time = Server.Time() + 61 * _minute;
@@ -219,10 +220,10 @@ TEST_F(CratesTest, ACrateThatIsLateIsNotAskedForWithoutEndAndFoundAlsoIfTheAnswe
   EXPECT_TRUE(App->FramesUntil([&] { return Inventory->GetItemsByType(EPlayerItemType::Crate).size() == 3; }, 5000));
 }
 
-TEST_F(CratesTest, OfTwoDueCratesTheOneThatDidntComeIsAskedForAgain) {
+TEST_F(CratesTest, ADeliveryMissingInAResponseIsRequestedAgain) {
   for (const char* id : {"crate_1", "crate_2"}) Crates->DiscardCrate(id, false);
   Rest();
-  const auto putOffOne = [this](int64_t time) {  // without a word
+  const auto putOffOne = [this](int64_t time) {  // without notifying the game
     auto world = Server.World();
     auto& slots = world->Players.begin()->second.Of<Samples::Inventory>().Items.PlayerDeliverySlotListResponse;
     std::ranges::find(slots->PlayerDeliverySlotList, "", &Client::TPlayerDeliverySlot::StoredCrate)->NextDeliveryTime =
@@ -238,7 +239,7 @@ TEST_F(CratesTest, OfTwoDueCratesTheOneThatDidntComeIsAskedForAgain) {
   EXPECT_TRUE(arrive(3));
 }
 
-TEST_F(CratesTest, AServerThatCantDeliverIsAskedOnceAMinute) {
+TEST_F(CratesTest, FailedDeliveriesAreRequestedOnceAMinute) {
   Crates->DiscardCrate("crate_1", false);
   Rest();
   const std::string deliver = "/crate/v1/handleDeliveries";
@@ -251,7 +252,7 @@ TEST_F(CratesTest, AServerThatCantDeliverIsAskedOnceAMinute) {
   EXPECT_TRUE(App->FramesUntil([&] { return Inventory->GetItemsByType(EPlayerItemType::Crate).size() == 3; }, 5000));
 }
 
-TEST_F(CratesTest, ACrateThatWasDueBeforeTheStartDoesntWaitForTheNextOne) {
+TEST_F(CratesTest, ADeliveryDueBeforeTheStartIsRequestedAtOnce) {
   for (const char* id : {"crate_1", "crate_2"}) {
     Crates->DiscardCrate(id, false);
     Rest();
@@ -263,8 +264,8 @@ TEST_F(CratesTest, ACrateThatWasDueBeforeTheStartDoesntWaitForTheNextOne) {
   EXPECT_TRUE(App->FramesUntil([&] { return Inventory->GetItemsByType(EPlayerItemType::Crate).size() == 2; }, 1500));
 }
 
-// The server has acted though its answer was lost, and a second tap asks for nothing.
-TEST_F(CratesTest, AStepWhoseAnswerWasLostIsDone) {
+// The server has executed the step although its response was lost. A second tap must not send another request.
+TEST_F(CratesTest, AStepWhoseResponseIsLostStillCounts) {
   const std::string assign = "/crate/v1/assignSharedCrate", discard = "/crate/v1/discardSharedCrate";
   Server.Spoil("/crate/", Mishap::Garbled, 2);
   Server.Spoil("/recipe/", Mishap::Garbled);
@@ -292,18 +293,18 @@ TEST_F(CratesTest, AStepWhoseAnswerWasLostIsDone) {
   EXPECT_EQ(Deliveries->FirstCrate()->PlayerItemId(), "crate_3");
 }
 
-TEST_F(CratesTest, WhoeverOpensACrateOnAnotherDeviceHasItsGuardsBackHere) {
+TEST_F(CratesTest, OpeningACrateOnAnotherDeviceFreesItsDefendersHere) {
   PutInBank("crate_1");
   ASSERT_TRUE(Gadgets->IsBlockedToon("chief"));
   const auto change = [this](auto deed) {
     auto world = Server.World();
     deed(world->Players.begin()->second.template Of<Samples::PlayerCrates>().All);
   };
-  const auto isFree = [this](const char* guard) {  // the list of crates is read each minute
+  const auto isFree = [this](const char* guard) {  // the list of crates is requested each minute
     return App->FramesUntil([&] { return !Gadgets->IsBlockedToon(guard); }, 5000);
   };
   change([](std::vector<Client::TSharedCrate>& crates) {
-    crates.at(1).OwnerInformation->Defenders = std::vector<std::string>{"judge"};  // he guards the next one already
+    crates.at(1).OwnerInformation->Defenders = std::vector<std::string>{"judge"};  // already defends the next one
     crates.at(1).CrateState = Client::TECrateState::ASSIGNED;
     crates.at(1).ReadyAtMillis = crates.at(0).ReadyAtMillis;
     crates.erase(crates.begin());
@@ -314,8 +315,8 @@ TEST_F(CratesTest, WhoeverOpensACrateOnAnotherDeviceHasItsGuardsBackHere) {
   EXPECT_TRUE(isFree("judge")) << "a server may go on listing what is opened";
 }
 
-// Battles, quests and letters bring crates and gadgets, too.
-TEST_F(CratesTest, WhoeverReadsHisItemsAnewAlsoFindsCratesAndGadgets) {
+// Battles, quests and letters also give crates and gadgets.
+TEST_F(CratesTest, ReloadingTheItemsAlsoLoadsCratesAndGadgets) {
   {
     auto world = Server.World();
     auto& player = world->Players.begin()->second;
@@ -331,7 +332,7 @@ TEST_F(CratesTest, WhoeverReadsHisItemsAnewAlsoFindsCratesAndGadgets) {
   EXPECT_TRUE(HasCrate("crate_4"));
 }
 
-TEST_F(CratesTest, StarsOpenOneCrateAfterTheOther) {
+TEST_F(CratesTest, StarsOpenCratesOneByOne) {
   const Engine::Ref<SoloStarCrateFacade> stars = Collaborator();
   std::string heard;
   const auto claim = [&](const std::string& tier) {
@@ -361,7 +362,7 @@ TEST_F(CratesTest, StarsOpenOneCrateAfterTheOther) {
   EXPECT_EQ(stars->CurrentSoloStarCrateInfo()->GetCurrentCrateTierIndex(), 1);
 }
 
-TEST_F(CratesTest, AStarCrateWhoseAnswerWasLostIsHisAllTheSame) {
+TEST_F(CratesTest, AStarCrateIsReceivedEvenIfTheResponseIsLost) {
   Engine::Ref<SoloStarCrateFacade> stars = Collaborator();
   const int32_t gold = Inventory->Currency.Gold;
   Server.Spoil("/solocrate/claim", Mishap::Garbled);
@@ -374,7 +375,7 @@ TEST_F(CratesTest, AStarCrateWhoseAnswerWasLostIsHisAllTheSame) {
   EXPECT_EQ(Inventory->Currency.Gold, gold + 100);
 }
 
-TEST_F(CratesTest, EventsThatBringMoreCratesAreAskedForWhileSomebodyLooks) {
+TEST_F(CratesTest, CrateEventsAreRequestedOnlyWhileTheirScreenIsOpen) {
   const Engine::Ref<CrateInjectionFacade> events = Collaborator();
   const int64_t day = 24 * 60 * _minute, midnight = (Server.Time() / day + 1) * day;
   Server.SetTime(midnight + 90 * _minute);
@@ -393,7 +394,7 @@ TEST_F(CratesTest, EventsThatBringMoreCratesAreAskedForWhileSomebodyLooks) {
 
   const auto count = [this] { return Server.Count("/crateinjection/getWaves"); };
   const int32_t before = count();
-  events->RequestCrateInjectionInfo();  // so soon the server isn't asked again
+  events->RequestCrateInjectionInfo();  // too soon for another request
   Play(2);
   EXPECT_EQ(count(), before);
   events->StopRequestRoutine();

@@ -1,4 +1,4 @@
-// Which popup tells more about a crate, and what it is given.
+// The popup with details of a crate, and the data that it gets.
 #include "protocol/matchmaking.h"
 #include "protocol/shared_crates.h"
 #include "source/Features/Crates/BankFacade.h"
@@ -19,7 +19,7 @@ namespace {
 
 using InfoButtonTest = StartedGame;
 
-TEST_F(InfoButtonTest, CratesWithRulesOfTheirOwnHaveAnotherPopup) {
+TEST_F(InfoButtonTest, CratesWithRestrictionsHaveTheirOwnPopup) {
   Start();
   ASSERT_TRUE(GoHome());
   const Engine::Ref<InfoButtonFacade> buttons = Collaborator();

@@ -1,4 +1,4 @@
-// The crates that stars open, on the screen of raids.
+// The crates for stars, on the raids' screen.
 #include "app/samples/server/Crates.h"
 #include "protocol/error_codes.h"
 #include "source/Features/Crates/SoloStarCrateFacade.h"
@@ -26,7 +26,7 @@ struct StarCratesTest : ClockedGame {
   }
 };
 
-TEST_F(StarCratesTest, OneAfterTheOtherCanBeOpened) {
+TEST_F(StarCratesTest, StarCratesCanBeOpenedOneByOne) {
   Look();
   EXPECT_TRUE(Reads("7/5")) << Texts();
   Tap("AboutStars");
@@ -53,10 +53,10 @@ TEST_F(StarCratesTest, OneAfterTheOtherCanBeOpened) {
   EXPECT_TRUE(Reads("Star crate 2") && Reads("400") && Reads("Ember")) << Texts();
 }
 
-TEST_F(StarCratesTest, AGadgetInItIsHisAtOnce) {
+TEST_F(StarCratesTest, AGadgetFromAStarCrateIsOwnedAtOnce) {
   Server.Act([](Samples::Visit& visit) {
     Samples::AddStars(visit, 3);
-    Samples::GiveContents(visit, "crate_gold");  // only every second one holds a gadget
+    Samples::GiveContents(visit, "crate_gold");  // only every second one contains a gadget
   });
   const size_t gadgets = The<GadgetService>()->GetPlayerGadgets().size();
   for (const char* tier : {"stars_5", "stars_10"}) {
@@ -66,7 +66,7 @@ TEST_F(StarCratesTest, AGadgetInItIsHisAtOnce) {
   EXPECT_EQ(The<GadgetService>()->GetPlayerGadgets().size(), gadgets + 1);
 }
 
-TEST_F(StarCratesTest, ARefusedOneStaysClosedAndNothingIsLocked) {
+TEST_F(StarCratesTest, ARefusedCrateStaysClosedAndBlocksNothing) {
   Look();
   Server.Refuse(Path, Client::TECustomErrorType::ERROR_SOLO_CRATE_PROCESSING_REWARD);
   Tap("Open", "StarCrate");

@@ -1,4 +1,4 @@
-// Many characters are brought to a level at once.
+// Setting the level of many characters at once.
 #include "app/samples/server/Cheats.h"
 #include "engine/ui/Controls.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -37,7 +37,7 @@ struct AttributesTest : StartedGame {
   }
 };
 
-TEST_F(AttributesTest, WhoIsTickedRisesAlsoWhenHeIsNotListed) {
+TEST_F(AttributesTest, SelectedCharactersAreUpgradedEvenIfFilteredOut) {
   Open();
   const auto& items = Editor().Items.Value();
   const auto missing = std::ranges::find_if(items, [](const auto& item) { return !item->Character->Unlocked(); });
@@ -69,7 +69,7 @@ TEST_F(AttributesTest, WhoIsTickedRisesAlsoWhenHeIsNotListed) {
   EXPECT_EQ(character->Level(), 9);
 }
 
-TEST_F(AttributesTest, TheListFollowsRegionAndBosses) {
+TEST_F(AttributesTest, TheListCanBeFilteredByRegionAndBosses) {
   Open();
   const size_t all = Count(&DebugAttributesItemData::Enabled);
   Tap("Region");

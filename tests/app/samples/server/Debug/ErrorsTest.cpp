@@ -1,4 +1,4 @@
-// Errors on demand: a developer chooses a call and an error, and the game meets it.
+// Simulated errors: a developer selects a call and an error, and the game then receives it.
 #include "engine/core/Json.h"
 #include "engine/ui/Controls.h"
 #include "source/Common/Errors/DebugErrorHandling.h"
@@ -39,7 +39,7 @@ struct ErrorsTest : StartedGame {
   }
 };
 
-TEST_F(ErrorsTest, WhatIsChosenHappensAlsoAfterARestart) {
+TEST_F(ErrorsTest, ASelectedErrorOccursEvenAfterARestart) {
   OpenTool();
   Tap("Add an error");
   Wait();
@@ -68,7 +68,7 @@ TEST_F(ErrorsTest, WhatIsChosenHappensAlsoAfterARestart) {
   EXPECT_TRUE(GoHome());
 }
 
-TEST_F(ErrorsTest, WhatIsTypedIsKeptAsFarAsItCanBeRead) {
+TEST_F(ErrorsTest, ValidPartsOfTheInputAreStored) {
   Start();
   DebugErrorHandling::SaveActiveErrors({{{"/a", 1, 21, ""}, {"/b", 2, 21, ""}, {"/c", 3, 21, ""}}});
   App.reset();
@@ -103,12 +103,12 @@ TEST_F(ErrorsTest, WhatIsTypedIsKeptAsFarAsItCanBeRead) {
   EXPECT_TRUE(CanTap("Choose errors"));
 }
 
-// Errors at the start and in the middle of the game. Each stays through a restart, until it is taken away.
-TEST_F(ErrorsTest, EachKindOfErrorHasItsScreenAndAWayOn) {
+// Errors at the start and during the game. Each persists after a restart until it is removed.
+TEST_F(ErrorsTest, EachKindOfErrorHasItsScreenAndAnExit) {
   using enum Client::TECustomErrorType;
   static constexpr const char *items = "/playermodel/listPlayerModels", *terms = "/tos/version",
                               *content = "/content/getGameContentVersionConfig", *player = "/player/v1/getPlayer";
-  // No button leads on: the player needs a new version, or an end of the ban.
+  // There is no button to continue: the player needs a new version, or must wait until the ban has ended.
   static constexpr const char* restart = "";
   const std::tuple<const char*, Client::TECustomErrorType, const char*, const char*> cases[] = {
       {content, ERROR_CLIENT_MUST_FORCE_UPDATE, "FORCE_UPDATE", restart},
@@ -148,7 +148,7 @@ TEST_F(ErrorsTest, EachKindOfErrorHasItsScreenAndAWayOn) {
   }
 }
 
-TEST_F(ErrorsTest, WhatIsSaidToPassCanBeTriedAgain) {
+TEST_F(ErrorsTest, TemporaryErrorsCanBeRetried) {
   Start();
   ASSERT_TRUE(GoHome());
   Simulate("/player/v1/getPlayer", Client::TECustomErrorType::ERROR_PERSISTENCE_EXCEPTION);

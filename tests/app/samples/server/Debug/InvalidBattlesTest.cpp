@@ -1,4 +1,4 @@
-// The developers' switch that has the server take each battle for a cheat's.
+// The developers' switch that lets the server reject each battle as manipulated.
 #include "app/samples/server/Raids.h"
 #include "engine/files/Files.h"
 #include "engine/ui/Pointer.h"
@@ -21,7 +21,7 @@ struct InvalidBattlesTest : PlayedModes {
   }
 };
 
-TEST_F(InvalidBattlesTest, AreFoundOutAsTheyArePlayedAgain) {
+TEST_F(InvalidBattlesTest, TheServerRejectsManipulatedBattles) {
   const int32_t gold = Has("gold");
   Switch("Battles: as fought");
   ASSERT_TRUE(Fight("campaign"));

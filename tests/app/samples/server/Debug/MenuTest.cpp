@@ -1,4 +1,4 @@
-// The developers' menu gives whatever a screen needs to be tried out.
+// The developers' menu, which provides everything that is needed to try out a screen.
 #include "app/samples/server/Campaigns.h"
 #include "app/samples/server/Cheats.h"
 #include "app/samples/server/LoginCalendars.h"
@@ -40,7 +40,7 @@ struct MenuTest : StartedGame {
     }
     Wait(0.1f);
   }
-  // The row whose title holds that text.
+  // Returns the row whose title contains that text.
   static BaseDebugGenericItemView& Row(const std::string& title) {
     for (auto* row : Engine::Scenes::FindAll<BaseDebugGenericItemView>()) {
       if (row->LabelText.Value().find(title) != std::string::npos) return *row;
@@ -57,7 +57,7 @@ struct MenuTest : StartedGame {
       }
     }
   }
-  void Take(const std::string& title, int32_t amount = 0) {  // 0: the row has none
+  void Take(const std::string& title, int32_t amount = 0) {  // 0: the row has no amount
     auto& row = Row(title);
     if (amount != 0) row.ManualSetRequiredAmount(std::to_string(amount));
     const auto button = row.Owner().Child("Request");
@@ -70,7 +70,7 @@ struct MenuTest : StartedGame {
     TapAt(place());
     EXPECT_TRUE(App->FramesUntil([&menu] { return menu.DebugItemInteractable.Value(); })) << title;
   }
-  // Opens the rows below that title, and closes the others.
+  // Expands the rows below that title, and collapses the others.
   void Unfold(const std::string& title) {
     Search(" ");
     ScrollUntil([&] { return CanTap(title); });
@@ -79,7 +79,7 @@ struct MenuTest : StartedGame {
   }
 };
 
-TEST_F(MenuTest, WhatSomebodyTakesIsHisAtOnce) {
+TEST_F(MenuTest, ItemsTakenFromTheMenuAreOwnedAtOnce) {
   Open();
   const auto inventory = The<InventoryFacade>();
   const int32_t gold = inventory->Currency.Gold, level = inventory->PlayerExperience.Level;
@@ -92,7 +92,7 @@ TEST_F(MenuTest, WhatSomebodyTakesIsHisAtOnce) {
   EXPECT_EQ(inventory->PlayerExperience.Level, level + 2);
 }
 
-TEST_F(MenuTest, AllKindsCanBeHad) {
+TEST_F(MenuTest, AllKindsOfItemsCanBeTaken) {
   Open();
   const auto inventory = The<InventoryFacade>();
   const auto count = [&](EPlayerItemType type) { return inventory->GetItemsByType(type).size(); };
@@ -127,7 +127,7 @@ TEST_F(MenuTest, AllKindsCanBeHad) {
   EXPECT_TRUE(Sees("CRATES_POPUP"));  // the new crate asks for its place
 }
 
-TEST_F(MenuTest, WhoeverIsMissingJoins) {
+TEST_F(MenuTest, MissingCharactersCanBeAdded) {
   Open();
   const auto characters = The<CharacterFacade>();
   const auto isHis = [&](const std::string& id) {
@@ -161,7 +161,7 @@ TEST_F(MenuTest, ALevelIsReachedByItsExperience) {
   EXPECT_EQ(experience.CurrentLevelXp, 0);
 }
 
-TEST_F(MenuTest, TheGameCanBeMoved) {
+TEST_F(MenuTest, TheMenuCanChangeTheNameLevelAndProgress) {
   Open();
   Tap("Next page");
   Wait();
@@ -178,7 +178,7 @@ TEST_F(MenuTest, TheGameCanBeMoved) {
   Kestrix::Pandrel::PandrelCheatCommandInterop::CheatCommandHandler("level 12");
   EXPECT_TRUE(App->FramesUntil([] { return The<InventoryFacade>()->PlayerExperience.Level == 12; }));
   Tap("Found an alliance");
-  EXPECT_TRUE(App->FramesUntil([] { return !IsHome(); }));  // the game is starting anew
+  EXPECT_TRUE(App->FramesUntil([] { return !IsHome(); }));  // the game is restarting
   ASSERT_TRUE(GoHome());
   EXPECT_TRUE(The<AllianceFacade>()->IsPlayerInAlliance());
 
@@ -191,7 +191,7 @@ TEST_F(MenuTest, TheGameCanBeMoved) {
   EXPECT_TRUE(App->FramesUntil([] { return Shows("FORCE_UPDATE"); }));
 }
 
-TEST_F(MenuTest, AnyStageOfTheTowersCanBeFoughtOn) {
+TEST_F(MenuTest, AllTowerStagesCanBeUnlocked) {
   Open();
   Tap("Next page");
   Wait();
@@ -209,7 +209,7 @@ TEST_F(MenuTest, AnyStageOfTheTowersCanBeFoughtOn) {
   EXPECT_TRUE(App->FramesUntil([&] { return !towers->GetCachedState(event)->PlayerCollection.empty(); }));
 }
 
-TEST_F(MenuTest, DaysOfCalendarsAreChosen) {
+TEST_F(MenuTest, TheDaysOfLoginCalendarsCanBeSet) {
   Server.World().Of<Samples::LoginCalendars>()->AreOpen = true;
   Open();
   Unfold("All Calendars");
@@ -228,7 +228,7 @@ TEST_F(MenuTest, DaysOfCalendarsAreChosen) {
   }
 }
 
-TEST_F(MenuTest, PagesComeInTurn) {
+TEST_F(MenuTest, TheMenuShowsItsPagesInOrder) {
   Open();
   EXPECT_TRUE(CanTap("Currency"));
   Tap("Next page");
@@ -247,7 +247,7 @@ TEST_F(MenuTest, PagesComeInTurn) {
   EXPECT_TRUE(CanTap("COLLECTION_STATS"));
 }
 
-TEST_F(MenuTest, APlayerWhoFindsItGetsNothing) {
+TEST_F(MenuTest, WithoutCheatsTheMenuGivesNothing) {
   Open(false);
   const int32_t gold = The<InventoryFacade>()->Currency.Gold;
   Unfold("Currency");

@@ -1,4 +1,4 @@
-// The developers' screen on which a mission's rewards are drawn.
+// The developers' screen for drawing a mission's rewards.
 #include "engine/ui/Pointer.h"
 #include "source/Features/Missions/Tiers/MissionRewardsPrototype.h"
 #include "tests/support/StartedGame.h"
@@ -15,7 +15,7 @@ struct MissionRewardsTest : StartedGame {
   }
 };
 
-TEST_F(MissionRewardsTest, ShowsHowOftenEachAmountComes) {
+TEST_F(MissionRewardsTest, TheScreenShowsTheFrequencyOfEachAmount) {
   Start();
   ASSERT_TRUE(GoHome());
   Engine::Input::PressKey("[");

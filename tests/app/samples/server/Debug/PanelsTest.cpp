@@ -13,7 +13,7 @@ namespace {
 using Kestrix::Pandrel::PandrelTest;
 
 struct PanelsTest : StartedGame {
-  void Open(const char* text = "The text of a key") {  // opens the page with that text
+  void Open(const char* text = "The text of a key") {  // opens the page with this text as input
     Engine::Input::PressKey("[");
     App->FramesUntil([] { return CanTap("Next page"); });
     for (int32_t page = 0; page < 6 && !Reads(text); ++page) {
@@ -24,7 +24,7 @@ struct PanelsTest : StartedGame {
   }
 };
 
-TEST_F(PanelsTest, EachDoesWhatItSays) {
+TEST_F(PanelsTest, EachPanelWorks) {
   Start();
   ASSERT_TRUE(GoHome());
   EXPECT_GT(The<InitialContentDownloadDebugger>()->DownloadedLocalizationSize, 0u);
@@ -66,7 +66,7 @@ struct RecordingsTest : PanelsTest {
   const std::string _usual = PandrelTest::Folder;
 };
 
-TEST_F(RecordingsTest, TheyArePlayedAndChanged) {
+TEST_F(RecordingsTest, RecordingsCanBePlayedAndEdited) {
   const auto recording = PandrelTest::Instantiate();
   for (const char* target : {"Heroes", "Nobody has this button"}) {
     recording->AddCommand(Kestrix::Pandrel::PandrelCommandType::ClickTextElement);
@@ -88,7 +88,7 @@ TEST_F(RecordingsTest, TheyArePlayedAndChanged) {
   EXPECT_FALSE(Reads("Test \"way\" failed : \n"));
 
   ASSERT_TRUE(GoHome());
-  Open("way");  // this recording is still chosen
+  Open("way");  // this recording is still selected
   Tap("Next");
   Wait();
   EXPECT_TRUE(Reads("Command 2 of 2: Click Labeled Object Text \"Nobody has this button\"")) << Texts();
@@ -101,7 +101,7 @@ TEST_F(RecordingsTest, TheyArePlayedAndChanged) {
 
 // ---- Features
 
-TEST_F(PanelsTest, TheHiddenGiftsAndTheTutorialHaveAWayThere) {
+TEST_F(PanelsTest, TheMenuOpensTheGiftGrabAndTheTutorial) {
   Start();
   ASSERT_TRUE(GoHome());
   Open("Tutorial");

@@ -1,4 +1,4 @@
-// Whatever is tapped in the developers' menu, and however bad the connection: the game goes on, and so does the menu.
+// Random taps in the developers' menu with an unreliable connection: the game must keep running, and so must the menu.
 #include "app/samples/server/Cheats.h"
 #include "sdk/qa/PandrelTest.h"
 #include "source/Common/Errors/DebugErrorHandling.h"
@@ -14,7 +14,7 @@ namespace {
 using Kestrix::Pandrel::PandrelTest;
 
 struct RandomMenuTest : StartedGame {
-  RandomMenuTest() {  // what is saved there must not be the real recordings
+  RandomMenuTest() {  // saved recordings must not overwrite the real ones
     PandrelTest::Folder = Folder.Path + "/tours";
     const auto recording = PandrelTest::Instantiate();
     for (const char* button : {"Heroes", "Teams"}) {
@@ -29,7 +29,7 @@ struct RandomMenuTest : StartedGame {
       // The pages
       "Next page", "Next page", "Next page", "Sandbox", "Currency", "Material", "All Calendars", "LoginCalendars",
       "Inbox Messages", "Stat Boost", "Character", "Crate", "Set Player Level", "Request",
-      // Deeds
+      // Actions.
       "Rename the player", "Reload the quests", "Win all campaigns", "Found an alliance", "Tower: all are out",
       "Tower: all are well", "Toggle Stages Enabled\n(Standard)", "Customer support", "Must update", "Any server error",
       "Restart the game", "Tutorial", "Steps of the first hour", "Skip it", "Hidden gifts", "Ask the server again",
@@ -44,7 +44,7 @@ struct RandomMenuTest : StartedGame {
       "Attack", "Battle of a file", "Skills: None selected", "WhoEnemy1", "Ogre", "Chief", "FIGHT"};
 };
 
-TEST_F(RandomMenuTest, WhateverIsTappedTheGameGoesOn) {
+TEST_F(RandomMenuTest, RandomTapsInTheMenuNeverStopTheGame) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   ForEachLife(2, 60, [this](uint32_t seed) {
     std::mt19937 random(seed);
@@ -67,13 +67,13 @@ TEST_F(RandomMenuTest, WhateverIsTappedTheGameGoesOn) {
     DebugErrorHandling::DeleteActiveErrors();
     Server.Heal();
     Play(10);
-    // These screens have no button that leads on, or only one to a game of their own.
+    // These screens have no button to continue, or only one that leads to a separate game.
     if (Shows("FORCE_UPDATE") || Shows("PLAYER_BANNED") || Shows("GIFT_GRAB")) Start();
     const auto closeMenu = [] {
       if (Shows("DEBUG_STATE_TEMP")) Engine::Input::PressKey("[");
     };
     closeMenu();
-    if (!GoHome()) closeMenu();  // leaving a battle of the sandbox leads back to the menu
+    if (!GoHome()) closeMenu();  // leaving a sandbox battle returns to the menu
     ASSERT_TRUE(GoHome(8000)) << story << "\n" << Texts();
     Engine::Input::PressKey("[");
     ASSERT_TRUE(App->FramesUntil([] { return CanTap("Next page"); })) << story << "\n" << Texts();

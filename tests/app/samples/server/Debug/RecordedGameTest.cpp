@@ -1,4 +1,4 @@
-// Whatever a player does in the game is written down, and on another new phone leads to the same place.
+// A player's actions are recorded. Played back on another new phone, they must lead to the same screen.
 #include <random>
 
 #include "app/samples/game/Tours.h"
@@ -23,7 +23,7 @@ struct RecordedGameTest : StartedGame {
   const std::string _usual = PandrelTest::Folder;
   std::optional<Samples::SampleServer> World;
 
-  bool StartAnew(const std::string& phone) {  // the server's world is as new as the phone
+  bool StartAnew(const std::string& phone) {  // also with a new server
     App.reset();
     World.emplace();
     PlayedGame::Start(Folder.Path + "/" + phone, World->Address());
@@ -31,7 +31,7 @@ struct RecordedGameTest : StartedGame {
   }
 };
 
-TEST_F(RecordedGameTest, LeadsToTheSamePlace) {
+TEST_F(RecordedGameTest, ARecordingLeadsANewPhoneToTheSameScreen) {
   ForEachLife(2, 100, [this](uint32_t seed) {
     std::mt19937 random(seed);
     ASSERT_TRUE(StartAnew("first" + std::to_string(seed)));

@@ -1,4 +1,4 @@
-// What the menu asks of a server that refuses it or takes no cheats at all.
+// Requests of the menu to a server that refuses them, or that accepts no cheats at all.
 #include "app/samples/server/Cheats.h"
 #include "sdk/qa/PandrelCheatCommandInterop.h"
 #include "source/Features/Debug/Menu/DebugGenericFacade.h"
@@ -10,7 +10,7 @@ namespace Quib {
 namespace {
 
 struct RefusedCheatsTest : StartedGame {
-  std::optional<std::string> Take(const std::string& itemId) {  // the new item's id, or "" if none has come
+  std::optional<std::string> Take(const std::string& itemId) {  // returns the new item's id, or "" if there is none
     std::optional<std::string> taken;
     The<DebugGenericFacade>()->RequestItemIncrement(itemId, 1, true,
                                                     [&](const auto& item) { taken = item ? item->PlayerItemId : ""; });
@@ -19,13 +19,13 @@ struct RefusedCheatsTest : StartedGame {
   }
 };
 
-TEST_F(RefusedCheatsTest, WhoeverAsksHearsThatNothingHasCome) {
+TEST_F(RefusedCheatsTest, RefusedCheatsAreReportedToTheirCallers) {
   Start();
   ASSERT_TRUE(GoHome());
   Samples::TakeCheats(Server);
   EXPECT_NE(Take("crate_wood"), "");
   Kestrix::Pandrel::PandrelCheatCommandInterop::CheatCommandHandler = nullptr;
-  EXPECT_EQ(Take("crate_wood"), "");  // the crate that the player has already isn't taken for a new one
+  EXPECT_EQ(Take("crate_wood"), "");  // a crate that the player already owned isn't taken for a new one
   EXPECT_FALSE(The<DebugGenericFacade>()->ToggleEnableEnduranceTowerStages());
   EXPECT_FALSE(The<DebugGenericFacade>()->AreTowersOpen());
 }

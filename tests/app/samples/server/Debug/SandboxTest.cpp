@@ -1,4 +1,4 @@
-// A fight against any team; afterwards the menu is open again and all is still chosen.
+// A battle against any team. Afterwards the menu opens again with the same selection.
 #include "app/samples/game/ModePlayer.h"
 #include "engine/files/Files.h"
 #include "engine/ui/Controls.h"
@@ -36,7 +36,7 @@ struct SandboxTest : PlayedModes {
   }
 };
 
-TEST_F(SandboxTest, HeFightsWhomHeWantsAndAllStaysChosen) {
+TEST_F(SandboxTest, AnyTeamCanBeFoughtAndTheSelectionIsKept) {
   Type("SearchEnemy1", "ogre");
   Type("SearchEnemy2", "frost");
   Type("Level", "7", "Enemy2");
@@ -60,7 +60,7 @@ TEST_F(SandboxTest, HeFightsWhomHeWantsAndAllStaysChosen) {
   Wait();
 
   const int32_t gold = Has("gold");
-  The<BattleFacade>()->ReadyForBattleStart = false;  // as a refused battle leaves it
+  The<BattleFacade>()->ReadyForBattleStart = false;  // as after a refused battle
   Tap("Attack");
   ModePlayer::ChooseTeam();
   ASSERT_TRUE(App->FramesUntil([] { return Shows("END_MATCH_BATTLE_SANDBOX"); }, 8000));
@@ -72,7 +72,7 @@ TEST_F(SandboxTest, HeFightsWhomHeWantsAndAllStaysChosen) {
   EXPECT_TRUE(Reads("Ogre") && Reads("Frost"));
 }
 
-TEST_F(SandboxTest, NobodyStandsInTwoPlaces) {
+TEST_F(SandboxTest, ACharacterCanOnlyTakeOnePlace) {
   Type("SearchEnemy1", "ogre");
   Type("SearchEnemy2", "ogre");
   const auto& enemies = The<BattleSandbox>()->Enemies;
@@ -85,7 +85,7 @@ TEST_F(SandboxTest, NobodyStandsInTwoPlaces) {
   EXPECT_EQ(enemies[3].CharacterId, "chief");
 }
 
-TEST_F(SandboxTest, WhateverIsTypedCanBeFought) {
+TEST_F(SandboxTest, AnyInputLeadsToAValidBattle) {
   Type("SearchEnemy1", "ogre");
   Type("SearchEnemy2", "frost");
   for (const char* value : {"Level", "Quality", "Evolution", "ActivePromotionLevel"}) {
@@ -98,7 +98,7 @@ TEST_F(SandboxTest, WhateverIsTypedCanBeFought) {
   EXPECT_TRUE(App->FramesUntil([] { return Shows("END_MATCH_BATTLE_SANDBOX"); }, 8000)) << Texts();
 }
 
-// The next of the recorded decisions, as long as there are some.
+// Returns the recorded decisions one after the other.
 UnseenBattle::Player Again(std::vector<Battle::BattleValidationInput> inputs) {
   if (inputs.empty()) return {};
   return [inputs, next = size_t()](const Battle::WaitForInputVadovFlowEvent& question) mutable {
@@ -112,7 +112,7 @@ UnseenBattle::Player Again(std::vector<Battle::BattleValidationInput> inputs) {
   };
 }
 
-TEST_F(SandboxTest, BattlesOfFilesGoTurnByTurnAsTheyAreTold) {
+TEST_F(SandboxTest, BattlesFromFilesMatchTheTextProgram) {
   const auto documents = BattleSandbox::Documents();
   EXPECT_GE(documents.size(), 4u);
   for (const std::string& name : documents) {
@@ -137,7 +137,7 @@ TEST_F(SandboxTest, BattlesOfFilesGoTurnByTurnAsTheyAreTold) {
   }
 }
 
-TEST_F(SandboxTest, ABattleThatIsWrittenWrongDoesNotBegin) {
+TEST_F(SandboxTest, ABattleFromAnInvalidFileDoesNotBegin) {
   for (
       const char* document : {
           "{",

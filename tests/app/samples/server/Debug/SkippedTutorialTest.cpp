@@ -1,4 +1,4 @@
-// Developers can start without playing the first hour.
+// Developers can skip the tutorial.
 #include "tests/support/Newcomer.h"
 
 namespace Quib {
@@ -6,7 +6,7 @@ namespace {
 
 using SkippedTutorialTest = Newcomer;
 
-TEST_F(SkippedTutorialTest, TheMenuEndsItFromAnyMoment) {
+TEST_F(SkippedTutorialTest, TheMenuCanSkipTheTutorialAtAnyTime) {
   ASSERT_TRUE(PlayTo("first_battle 0")) << Story;
   Engine::Input::PressKey("[");
   App->FramesUntil([] { return CanTap("Next page"); });

@@ -1,4 +1,4 @@
-// The developers' way to any screen: the key "[", then a button.
+// The developers' way to open any screen: the key "[", then a button.
 #include "app/samples/server/Inventory.h"
 #include "engine/core/Log.h"
 #include "engine/ui/Pointer.h"
@@ -11,7 +11,7 @@ namespace {
 
 struct StatesTest : StartedGame {};
 
-TEST_F(StatesTest, AKeyAndATapLeadToAnyScreen) {
+TEST_F(StatesTest, AKeyAndATapOpenAnyScreen) {
   Start();
   ASSERT_TRUE(GoHome());
   Engine::Input::PressKey("[");
@@ -23,7 +23,7 @@ TEST_F(StatesTest, AKeyAndATapLeadToAnyScreen) {
   EXPECT_TRUE(Sees("COLLECTION_STATS"));
 }
 
-// A screen that is opened by its button gets no context, and must cope with that.
+// A screen that is opened by its button gets no context, and must be able to handle that.
 TEST_F(StatesTest, EachScreenOpensWithoutAContext) {
   Start();
   ASSERT_TRUE(GoHome());
@@ -43,7 +43,7 @@ TEST_F(StatesTest, EachScreenOpensWithoutAContext) {
   }
 }
 
-TEST_F(StatesTest, WhatIsDoneAtTheServerIsHis) {
+TEST_F(StatesTest, ChangesAtTheServerReachTheGame) {
   Start();
   ASSERT_TRUE(GoHome());
   const auto inventory = The<InventoryFacade>();

@@ -1,4 +1,4 @@
-// Failures that the player only has to know of, or for which the game offers customer service.
+// Errors that only need to be shown, and errors for which the game offers customer service.
 #include "engine/device/Device.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Errors/ErrorHandlerMapping.h"
@@ -13,7 +13,7 @@ namespace {
 
 using NoticesTest = AskingGame;
 
-TEST_F(NoticesTest, AFailureIsToldInItsOwnWordsOrInTheUsualOnes) {
+TEST_F(NoticesTest, AFailureShowsItsOwnTextOrTheDefaultOne) {
   for (const auto& [context, text] : {std::pair(Engine::Any(), "That didn't work. Please try again later."),
                                       {NonCriticalErrorContext{"player_titles_title", "title_owl"}, "Owl"}}) {
     Morvent::UIManager::Instance().ChangeState("NON_CRITICAL_ERROR", context);
@@ -25,7 +25,7 @@ TEST_F(NoticesTest, AFailureIsToldInItsOwnWordsOrInTheUsualOnes) {
   }
 }
 
-TEST_F(NoticesTest, EachErrorOfTheServerHasItsWords) {
+TEST_F(NoticesTest, EachServerErrorHasAText) {
   const auto mapping = ErrorHandlerMapping::Instance();
   int32_t told = 0;
   for (int32_t code = 0; code < 20'000; ++code) {
@@ -39,7 +39,7 @@ TEST_F(NoticesTest, EachErrorOfTheServerHasItsWords) {
   EXPECT_GE(told, 5);
 }
 
-TEST_F(NoticesTest, CustomerServiceIsCalledForWhatAsksForIt) {
+TEST_F(NoticesTest, ErrorsForCustomerServiceOfferHelp) {
   const auto fail = [](ErrorPopupType type) {
     auto configuration = std::make_shared<ErrorConfigData>();
     configuration->PopupType = type;
@@ -58,7 +58,7 @@ TEST_F(NoticesTest, CustomerServiceIsCalledForWhatAsksForIt) {
   EXPECT_TRUE(IsHome()) << Texts();
 }
 
-TEST_F(NoticesTest, TheBackKeyClosesWhatAFailedPurchaseSays) {
+TEST_F(NoticesTest, TheBackKeyClosesTheMessageOfAFailedPurchase) {
   ErrorNotificationMessage message;
   message.Behaviour = EErrorBehaviour::StoreError;
   Morvent::MessageRouter::RaiseMessage(message);

@@ -1,4 +1,4 @@
-// Questions and messages that any part of the game puts to the player.
+// Questions and messages that any part of the game can show.
 #include "engine/assets/Resources.h"
 #include "engine/assets/Scenes.h"
 #include "engine/render/Texture.h"
@@ -29,7 +29,7 @@ struct QuestionsTest : AskingGame {
   }
 };
 
-TEST_F(QuestionsTest, EachLayoutAsksInItsOwnWay) {
+TEST_F(QuestionsTest, EachLayoutShowsItsQuestion) {
   const auto energy = Engine::Resources::Load<Engine::Sprite>("Icons/Characters/under_dev");
   struct Row {
     Engine::Callback<void(const std::string& title, const std::string& text, const std::string& yes,
@@ -71,7 +71,7 @@ TEST_F(QuestionsTest, EachLayoutAsksInItsOwnWay) {
       EXPECT_TRUE(Reads(isLong ? _longText : "Now?"));
       EXPECT_TRUE(row.Cost.empty() || Reads(row.Cost)) << Texts();
       if (row.Cost == "Don't ask again") Tap("Switch");
-      Reads("No") ? Tap("Yes", "No") : Tap("Yes");  // the title may say "Yes", too: the button is the one beside "No"
+      Reads("No") ? Tap("Yes", "No") : Tap("Yes");  // the title may contain "Yes": the button is the one beside "No"
       EXPECT_EQ(Heard(), row.Cost == "Don't ask again" ? "switched yes" : "yes");
       EXPECT_TRUE(IsHome());
     }
@@ -84,8 +84,8 @@ TEST_F(QuestionsTest, EachLayoutAsksInItsOwnWay) {
   }
 }
 
-TEST_F(QuestionsTest, WhoIsAskedForAPriceSeesWhatItIs) {
-  for (const char* item : {"gold", "wood", "iron"}) {  // for iron the catalogue names no picture
+TEST_F(QuestionsTest, AQuestionAboutAPriceShowsTheItem) {
+  for (const char* item : {"gold", "wood", "iron"}) {  // the catalogue has no picture for iron
     Ask::ShowMaterialDialog({}, "Go?", "Now?", item, "7", true, 1);
     Wait(1);
     const auto dialogs = Engine::Scenes::FindAll<ActionDialogViewModel>();
@@ -96,7 +96,7 @@ TEST_F(QuestionsTest, WhoIsAskedForAPriceSeesWhatItIs) {
   }
 }
 
-TEST_F(QuestionsTest, AnAnswerClosesItsOwnQuestionBeforeItIsHeard) {
+TEST_F(QuestionsTest, AQuestionClosesBeforeItsCallbackRuns) {
   Ask::ShowDialog([&] { Ask::ShowDialog(Tells("second"), Confirm, "Second", "Second?", "", "", false, {}, 1); },
                   ConfirmOrCancel, "First", "First?", "", "", false, Tells("no"), 1);
   Ask::ShowDialog(Tells("above"), Confirm, "Above", "Above?", "", "", false, {}, 2);
@@ -113,7 +113,7 @@ TEST_F(QuestionsTest, AnAnswerClosesItsOwnQuestionBeforeItIsHeard) {
   EXPECT_TRUE(IsHome());
 }
 
-TEST_F(QuestionsTest, OnlyAQuestionAboutTheMissionEndsWithIt) {
+TEST_F(QuestionsTest, OnlyQuestionsAboutTheMissionCloseWithIt) {
   for (const bool isAboutMission : {false, true}) {
     Ask::Show({.DialogueMessageLocKey = "Now?",
                .CancelCallback = Tells("no"),
@@ -127,7 +127,7 @@ TEST_F(QuestionsTest, OnlyAQuestionAboutTheMissionEndsWithIt) {
   EXPECT_EQ(Heard(), "no");
 }
 
-TEST_F(QuestionsTest, MessagesLieOverEachOtherAndEachIsAnsweredByItself) {
+TEST_F(QuestionsTest, StackedMessagesAreAnsweredIndependently) {
   for (int32_t layer = 1; layer <= 4; ++layer) {
     const std::string number = std::to_string(layer);
     UIManagerUtils::MessageBox({.Title = layer == 4 ? _longTitle : "Hi",
@@ -144,7 +144,7 @@ TEST_F(QuestionsTest, MessagesLieOverEachOtherAndEachIsAnsweredByItself) {
   EXPECT_EQ(Heard(), "closed ");
   Wait();
   EXPECT_TRUE(Reads("Message 3"));
-  PressBackKey();  // counts as a tap on the cross
+  PressBackKey();  // has the same effect as a tap on the cross
   EXPECT_EQ(Heard(), "closed ");
   Wait();
   PressBackKey();

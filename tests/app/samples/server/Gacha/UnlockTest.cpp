@@ -1,4 +1,4 @@
-// A new character is revealed, and the player can go on whatever the server answers.
+// Revealing a new character. The player must be able to continue, whatever the server's response.
 #include "engine/animation/Animator.h"
 #include "protocol/envelope.h"
 #include "protocol/player_models.h"
@@ -28,7 +28,7 @@ struct UnlockTest : ClockedGame {
   bool Joins() {
     return App->FramesUntil([] { return Reads("A new hero has joined you!"); }, 500);
   }
-  // Taps "Continue", which is grey until the server has answered whether the player may have the character.
+  // Taps "Continue", which is disabled until the server has confirmed or refused the character.
   bool GoesOn(const std::string& state, int32_t frames = 100) {
     return App->FramesUntil(
         [frame = 0, state]() mutable {
@@ -37,7 +37,7 @@ struct UnlockTest : ClockedGame {
         },
         frames);
   }
-  // Also closes what the game says of a failure.
+  // Also closes an error message.
   bool GoHomeOrOn(const std::string& state) {
     return App->FramesUntil(
         [frame = 0, state]() mutable {
@@ -51,7 +51,7 @@ struct UnlockTest : ClockedGame {
   static bool Has(const char* character) { return The<InventoryFacade>()->GetItem(character) != nullptr; }
 };
 
-TEST_F(UnlockTest, HisPiecesAreCountedAndHeCelebrates) {
+TEST_F(UnlockTest, AnUnlockCountsThePiecesAndCelebrates) {
   Unlock("fablorn://unlock?character=ember");
   EXPECT_TRUE(App->FramesUntil([] { return Reads("Ember"); }));
   ASSERT_TRUE(App->FramesUntil([] { return Reads("5/10"); }, 200)) << Texts();
@@ -63,10 +63,10 @@ TEST_F(UnlockTest, HisPiecesAreCountedAndHeCelebrates) {
   EXPECT_TRUE(Reads("Ember"));
 }
 
-// A link, the popup that offers him, and the button on his own screen.
+// By a link, by the popup that offers the character, and by the button on the character's own screen.
 struct WaysToUnlockTest : UnlockTest, testing::WithParamInterface<const char*> {};
 
-TEST_P(WaysToUnlockTest, HeIsRevealedOnce) {
+TEST_P(WaysToUnlockTest, ANewCharacterIsRevealedOnce) {
   auto& screens = Morvent::UIManager::Instance();
   int32_t reveals = 0;
   screens.OnAfterViewStateChange.Add(
@@ -91,7 +91,7 @@ TEST_P(WaysToUnlockTest, HeIsRevealedOnce) {
 INSTANTIATE_TEST_SUITE_P(, WaysToUnlockTest, testing::Values("Link", "Popup", "Screen"),
                          [](const auto& way) { return std::string(way.param); });
 
-TEST_F(UnlockTest, WhoIsRefusedCanGoOnToo) {
+TEST_F(UnlockTest, ARefusedUnlockCanBeClosed) {
   Server.Spoil(Path, Mishap::Refused);
   Unlock("fablorn://unlock?character=ember&goto=COLLECTION");
   ASSERT_TRUE(GoHomeOrOn("COLLECTION")) << Texts();
@@ -99,7 +99,7 @@ TEST_F(UnlockTest, WhoIsRefusedCanGoOnToo) {
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
-TEST_F(UnlockTest, WhoIsMissingInTheAnswerIsLookedFor) {
+TEST_F(UnlockTest, ACharacterMissingInTheResponseIsRequested) {
   Server.Alter([](Client::TBase& told) {
     auto* reply = dynamic_cast<Client::TResponseWrapper*>(&told);
     if (reply) reply->ModifiedPlayerModels = Client::TListPlayerModelsResponse();
@@ -109,17 +109,17 @@ TEST_F(UnlockTest, WhoIsMissingInTheAnswerIsLookedFor) {
   EXPECT_TRUE(Has("ember"));
 }
 
-TEST_F(UnlockTest, HeGoesOnThoughAGatewayLosesAllThatTheServerSays) {
+TEST_F(UnlockTest, AnUnlockContinuesEvenIfTheResponseIsLost) {
   LoseAnswers(Server, Path);
   Unlock("fablorn://unlock?character=ember");
   EXPECT_TRUE(GoesOn("COLLECTION_STATS", 1000)) << Texts();
   EXPECT_TRUE(Has("ember"));
 }
 
-TEST_F(UnlockTest, HeWaitsForTheServerButNotLongerThanItIsSilent) {
+TEST_F(UnlockTest, TheContinueButtonWaitsForTheServersResponse) {
   Server.HoldBack(Path, 60'000);
   Unlock("fablorn://unlock?character=ember");
-  App->Frames(150);  // Joins() would stop the clock until the answer is there
+  App->Frames(150);  // Joins() would stop the clock until the response has arrived
   ASSERT_TRUE(Reads("A new hero has joined you!")) << Texts();
   EXPECT_FALSE(GoesOn("COLLECTION_STATS"));
   Server.HoldBack(Path, 0);
@@ -127,11 +127,12 @@ TEST_F(UnlockTest, HeWaitsForTheServerButNotLongerThanItIsSilent) {
   EXPECT_TRUE(Has("ember"));
 }
 
-// The commands of a character's clips: an effect that moves with a part of the figure, one that stays, and nonsense.
-TEST_F(UnlockTest, HisClipsPlayTheEffectsThatTheyName) {
+// The commands in a character's animations: an effect that follows a part of the figure, one that stays in place, and
+// an invalid one.
+TEST_F(UnlockTest, ACharactersAnimationsPlayTheirEffects) {
   Unlock("fablorn://unlock?character=ember");
   ASSERT_TRUE(App->FramesUntil([] { return !Engine::Scenes::FindAll<PrizeCharacterVfxComponent>().empty(); }));
-  Wait(3);  // the character has celebrated
+  Wait(3);  // until the character has celebrated
   auto* effects = Engine::Scenes::FindAll<PrizeCharacterVfxComponent>().at(0);
   Engine::SceneObject& figure = effects->Owner();
   const auto clip = Engine::CreateAsset<Engine::Clip>();

@@ -1,5 +1,5 @@
-// The screen of the wheels by taps: each prize is shown once or skipped, the wheel stands at a single one, and whatever
-// goes wrong, the player can go on.
+// The screen of the wheels by taps. Each prize is shown once or skipped, the wheel stops at a single prize, and
+// whatever fails, the player can continue.
 #include "app/samples/server/Ads.h"
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Inventory.h"
@@ -28,14 +28,14 @@ using Samples::Mishap;
 
 struct WheelScreenTest : ClockedGame {
   Engine::Ref<GachaFacade> Wheels;
-  std::vector<uint32_t> Shown;  // the prizes that were shown
+  std::vector<uint32_t> Shown;  // the prizes shown so far
   static constexpr const char* Path = "/recipe/processOpenMultiGachaRecipe";
 
   void SetUp() override {
     for (const auto owned = Server.Player().Of<Samples::Inventory>();
          auto& token : owned->Items.PlayerTokenListResponse->PlayerTokenList)
       token.Quantity = 500;
-    Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["GACHA"] = 3;  // watched, but never claimed
+    Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["GACHA"] = 3;  // watched but not claimed yet
     ASSERT_TRUE(Begin(Midnight + Hour));
     Wheels = Collaborator();
     MessageRouter::AddListener<OnGachaDropSpinEnd>(
@@ -50,13 +50,13 @@ struct WheelScreenTest : ClockedGame {
   }
   void TestBody() override {}
 
-  // The player can spin: the wheel is there, and nothing turns.
+  // True if the player can spin: the wheel is visible and not turning.
   static bool IsReady() { return Sees("GACHA") && CanTap("Spin x1") && !The<GachaFacade>()->GachaLocked(); }
   bool UntilReady(double seconds = 10) {
     const double end = Engine::Time::Now() + seconds;
     return App->FramesUntil([end] { return IsReady() || Engine::Time::Now() > end; }) && IsReady();
   }
-  static int32_t StandsAt() {  // the wedge on top
+  static int32_t StandsAt() {  // the wedge at the top
     for (auto* wheel : Engine::Scenes::FindAll<RouletteViewModel>()) {
       const auto disc = wheel->Owner().Child("Stand/Spinner/Disc");
       const int32_t count = int32_t(wheel->Wedges.Value().size());
@@ -67,7 +67,7 @@ struct WheelScreenTest : ClockedGame {
   int32_t LastPrize() const { return Wheels->LatestGachaResult()->GachaDrops.back()->Index; }
 };
 
-TEST_F(ClockedGame, WhereThereIsNoWheelThePageSaysSo) {
+TEST_F(ClockedGame, WithoutAWheelThePageSaysSo) {
   Server.Player()
       .Of<Samples::Inventory>()
       ->Items.PlayerGachaPrioritizationListResponse->PlayerGachaPrioritizationList.clear();
@@ -77,7 +77,7 @@ TEST_F(ClockedGame, WhereThereIsNoWheelThePageSaysSo) {
   EXPECT_TRUE(Reads("This wheel can't be reached. Try again or choose another one.")) << Texts();
 }
 
-TEST_F(WheelScreenTest, OneSpinStopsAtItsPrizeAndShowsIt) {
+TEST_F(WheelScreenTest, ASpinStopsAtItsPrizeAndShowsIt) {
   for (int32_t spin = 0; spin < 3; ++spin) {
     Tap("Spin x1");
     EXPECT_FALSE(CanTap("Spin x1"));
@@ -92,7 +92,7 @@ TEST_F(WheelScreenTest, OneSpinStopsAtItsPrizeAndShowsIt) {
   EXPECT_TRUE(App->FramesUntil(&IsHome));
 }
 
-TEST_F(WheelScreenTest, ItTicksForAsLongAsItTurns) {
+TEST_F(WheelScreenTest, TheWheelTicksWhileItTurns) {
   Server.HoldBack(Path, 300);
   Tap("Spin x1");
   App->Frames(60);
@@ -101,7 +101,7 @@ TEST_F(WheelScreenTest, ItTicksForAsLongAsItTurns) {
   }));
 }
 
-TEST_F(WheelScreenTest, AJackpotsWheelIsSilentOnceAllIsSkipped) {
+TEST_F(WheelScreenTest, SkippingAllSpinsSilencesTheWheel) {
   const auto ticks = [] {
     return std::ranges::any_of(Engine::AudioSource::All(), [](const Engine::AudioSource* source) {
       return source->IsPlaying() && source->Clip->Name == "stopping_late";
@@ -115,7 +115,7 @@ TEST_F(WheelScreenTest, AJackpotsWheelIsSilentOnceAllIsSkipped) {
   EXPECT_FALSE(ticks());
 }
 
-TEST_F(WheelScreenTest, TenSpinsAreAskedForShownOneByOneAndListed) {
+TEST_F(WheelScreenTest, TenSpinsAreConfirmedShownOneByOneAndListed) {
   EXPECT_TRUE(Reads("9")) << Texts();  // the price
   Tap("Spin x10");
   ASSERT_TRUE(Reads("It will turn 10 times.")) << Texts();
@@ -137,7 +137,7 @@ TEST_F(WheelScreenTest, TenSpinsAreAskedForShownOneByOneAndListed) {
   Tap("Yes");
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Skip all"); }, 500));
   Tap("Skip all");
-  const int32_t last = LastPrize();  // read now, for the summary puts the prizes in another order
+  const int32_t last = LastPrize();  // read before the summary, which sorts the prizes differently
   ASSERT_TRUE(App->FramesUntil([] { return Sees("GACHA_DROP_SUMMARY"); }, 100)) << Texts();
   EXPECT_EQ(StandsAt(), last);
   EXPECT_EQ(Shown.size(), 11u);
@@ -145,7 +145,7 @@ TEST_F(WheelScreenTest, TenSpinsAreAskedForShownOneByOneAndListed) {
 
 TEST_F(WheelScreenTest, AWheelMayHaveAnyNumberOfWedges) {
   for (const auto& [name, wedges] : {std::pair("Heroes", 12), {"The south", 3}, {"North", 10}}) {
-    if (wedges == 3) Server.SetTime(Midnight + Hour + Minute);  // by then the south's wheel is open
+    if (wedges == 3) Server.SetTime(Midnight + Hour + Minute);  // from then on the wheel of the south is open
     Tap(name);
     ASSERT_TRUE(UntilReady()) << name;
     Wait(1);
@@ -159,8 +159,8 @@ TEST_F(WheelScreenTest, AWheelMayHaveAnyNumberOfWedges) {
   }
 }
 
-// Which wheel stands there now only the server knows. Until it tells, the one before is shown, with its price.
-TEST_F(WheelScreenTest, AWheelThatHasTakenItsTurnIsSpunOnceItShows) {
+// Only the server knows which wheel is available now. Until it responds, the previous wheel is shown with its price.
+TEST_F(WheelScreenTest, ANewWheelCanBeSpunOnlyOnceItIsShown) {
   Tap("Heroes");
   ASSERT_TRUE(UntilReady());
   Sleep(Hour);
@@ -175,7 +175,7 @@ TEST_F(WheelScreenTest, AWheelThatHasTakenItsTurnIsSpunOnceItShows) {
   EXPECT_TRUE(App->FramesUntil([&] { return !Shown.empty(); }, 500)) << Texts();
 }
 
-TEST_F(WheelScreenTest, PopupsTellWhatAWheelGivesAndHasGiven) {
+TEST_F(WheelScreenTest, PopupsListPossibleAndPastPrizes) {
   UIManager::Instance().ChangeState("GACHA_INFO");
   Wait(1);
   for (const char* text : {"NORTHERN WHEEL", "On the wheel now", "Wood", "Iron", "x3"})
@@ -185,7 +185,7 @@ TEST_F(WheelScreenTest, PopupsTellWhatAWheelGivesAndHasGiven) {
   ASSERT_TRUE(UntilReady());
   UIManager::Instance().ChangeState("GACHA_INFO");
   Wait(1);
-  EXPECT_TRUE(Reads("Southern atom") && Reads("Iron")) << Texts();  // what can be won now, and in the wheel's next turn
+  EXPECT_TRUE(Reads("Southern atom") && Reads("Iron")) << Texts();  // prizes of this turn and of the wheel's next one
   PressBackKey();
   ASSERT_TRUE(UntilReady());
 
@@ -199,7 +199,7 @@ TEST_F(WheelScreenTest, PopupsTellWhatAWheelGivesAndHasGiven) {
   EXPECT_TRUE(App->FramesUntil([] { return !Sees("PRIZE_MATERIAL"); }, 200));
 }
 
-TEST_F(WheelScreenTest, AVideoThatHeHasSeenPaysForASpin) {
+TEST_F(WheelScreenTest, AWatchedVideoPaysForASpin) {
   Tap("Free!");
   ASSERT_TRUE(App->FramesUntil([&] { return !Shown.empty(); }, 500)) << Texts();
   ASSERT_TRUE(UntilReady());
@@ -207,7 +207,7 @@ TEST_F(WheelScreenTest, AVideoThatHeHasSeenPaysForASpin) {
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
-TEST_F(WheelScreenTest, RewardsOfOthersFlyToTheBar) {
+TEST_F(WheelScreenTest, RewardsFromElsewhereFlyToTheTopBar) {
   std::vector<int32_t> come;
   MessageRouter::AddListener<HUDInfoConfirmationMessage>(
       [&](const HUDInfoConfirmationMessage& message) { come.push_back(message.Amount); });
@@ -225,13 +225,13 @@ TEST_F(WheelScreenTest, RewardsOfOthersFlyToTheBar) {
   EXPECT_EQ(come, (std::vector<int32_t>{1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12}));
   give("gold", 5);
   Wait(0.2f);
-  PressBackKey();  // the gold counts, though nobody sees it arrive
+  PressBackKey();  // the gold counts even if the animation isn't seen
   EXPECT_TRUE(App->FramesUntil(&IsHome));
   EXPECT_EQ(come.back(), 5);
   EXPECT_EQ(Engine::Scenes::FindAll<GachaPrizeItemGenericListViewModel>(true).size(), 20u);
 }
 
-TEST_F(WheelScreenTest, ItsBannerLeadsToWhatItAdvertises) {
+TEST_F(WheelScreenTest, AWheelsBannerOpensItsOffer) {
   EXPECT_FALSE(Reads("Storm at once!"));
   Tap("Heroes");
   ASSERT_TRUE(UntilReady());
@@ -255,10 +255,10 @@ TEST_F(WheelScreenTest, ManyVisitsLeaveNothingBehind) {
     if (visit == 3) third = count();
     if (visit < 10) Enter();
   }
-  EXPECT_LE(count(), third + 20);  // what pops up at home comes and goes
+  EXPECT_LE(count(), third + 20);  // popups at home appear and disappear
 }
 
-TEST_F(WheelScreenTest, WhoGoesHomeBetweenTwoPrizesLeavesNothingOpen) {
+TEST_F(WheelScreenTest, GoingHomeBetweenTwoPrizesLeavesNothingOpen) {
   Tap("Spin x10");
   Tap("Yes");
   const auto turnsForTheNext = [frames = 0]() mutable {
@@ -272,7 +272,7 @@ TEST_F(WheelScreenTest, WhoGoesHomeBetweenTwoPrizesLeavesNothingOpen) {
   EXPECT_TRUE(App->FramesUntil([] { return Sees("QUIT_GAME"); }, 100)) << Texts();
 }
 
-TEST_F(WheelScreenTest, AFailedSpinTellsWhyAndGoesOn) {
+TEST_F(WheelScreenTest, AFailedSpinIsExplainedAndCanBeRepeated) {
   Server.Refuse(Path, Client::TECustomErrorType::ERROR_RECIPE_PRODUCE_RESULTS);
   Tap("Spin x1");
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 500)) << Texts();
@@ -297,7 +297,7 @@ struct ManyButtonsTest : WheelScreenTest {
     WheelScreenTest::SetUp();
   }
 };
-TEST_F(ManyButtonsTest, AllCanBeReachedAlsoOnTheInfoPage) {
+TEST_F(ManyButtonsTest, AllButtonsCanBeTappedEvenOnTheInfoPage) {
   for (const char* page : {"GACHA", "GENERIC_INFO_POPUP_GACHA_WHEEL"}) {
     Wait(1);
     ASSERT_TRUE(Sees(page)) << Texts();
@@ -313,7 +313,7 @@ struct NewcomersWheelTest : WheelScreenTest {
     WheelScreenTest::SetUp();
   }
 };
-TEST_F(NewcomersWheelTest, ShowsGadgetsBeforeHeKnowsWhatTheyAre) {
+TEST_F(NewcomersWheelTest, TheWheelShowsGadgetsBeforeTheirFeatureIsUnlocked) {
   for (int32_t spin = 0; spin < 5; ++spin) {  // the fifth wedge has gadgets
     ASSERT_TRUE(UntilReady());
     Tap("Spin x1");
@@ -325,7 +325,7 @@ TEST_F(NewcomersWheelTest, ShowsGadgetsBeforeHeKnowsWhatTheyAre) {
 }
 
 struct LostWheelTest : ClockedGame {};
-TEST_F(LostWheelTest, KeepsNobody) {
+TEST_F(LostWheelTest, AMissingWheelDoesNotBlockThePlayer) {
   for (const auto catalogue = Server.World().Of<Samples::Catalogue>();
        auto& asset : catalogue->Models.AssetListResponse->AssetList) {
     if (asset.Id == "asset_wheel") asset.EnginePath = "Assets/UI/Wheels/lost.template";
@@ -345,7 +345,7 @@ TEST_F(LostWheelTest, KeepsNobody) {
 
 // ---- Random taps
 
-TEST(WheelEveningTest, SoonHeCanAlwaysSpinOrLeave) {
+TEST(WheelEveningTest, AfterRandomTapsThePlayerCanSpinOrLeave) {
   ForEachLife(2, 300, [](uint32_t seed) {
     WheelScreenTest life;
     life.SetUp();

@@ -1,5 +1,5 @@
-// The wheels: what a spin costs and brings, also when the server refuses it or its answer is lost, and wheels that take
-// turns.
+// The wheels: the price and the prizes of a spin, even if the server refuses it or the response is lost, and wheels
+// that take turns.
 #include "app/samples/server/Ads.h"
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Inventory.h"
@@ -39,12 +39,12 @@ constexpr const char* _look = "The line was lost. Look at what you have before y
 struct WheelsTest : StartedGame {
   Engine::Ref<GachaFacade> Wheels;
   Engine::Ref<InventoryFacade> Inventory;
-  std::vector<bool> Heard;  // of each spin, whether it has succeeded
+  std::vector<bool> Heard;  // for each spin, whether it has succeeded
 
   void SetUp() override {
     for (const auto owned = Server.Player().Of<Samples::Inventory>();
          auto& token : owned->Items.PlayerTokenListResponse->PlayerTokenList)
-      token.Quantity = token.ItemId == "campaign_energy" ? 100 : 20;  // full: none comes back meanwhile
+      token.Quantity = token.ItemId == "campaign_energy" ? 100 : 20;  // full, so none is refilled meanwhile
     Start();
     ASSERT_TRUE(GoHome());
     Wheels = Collaborator();
@@ -60,7 +60,7 @@ struct WheelsTest : StartedGame {
   int32_t Has(const std::string& itemId) { return Inventory->GetItemQuantity(itemId); }
 };
 
-TEST_F(WheelsTest, TenSpinsCostTheirTicketsOnceTheServerAgrees) {
+TEST_F(WheelsTest, TenSpinsCostTheirTicketsWhenTheServerAccepts) {
   EXPECT_EQ(Wheels->CurrentGachaTag(), "north");
   Server.Refuse("/recipe/processOpenMultiGachaRecipe", Client::TECustomErrorType::ERROR_RECIPE_PRODUCE_RESULTS);
   const auto buttons = Wheels->GetButtons(*Wheels->CurrentGacha());
@@ -86,8 +86,8 @@ TEST_F(WheelsTest, TenSpinsCostTheirTicketsOnceTheServerAgrees) {
   EXPECT_EQ(drops[2]->ItemId, "piece_ember");
 }
 
-// At a server that lists only what he has.
-TEST_F(WheelsTest, ASpinForWhichHisTicketsWereSpentElsewhereIsRefused) {
+// Uses a server that only lists items that the player has.
+TEST_F(WheelsTest, ASpinIsRefusedIfAnotherDeviceSpentTheTickets) {
   Server.Alter([](Client::TBase& told) {
     auto* items = dynamic_cast<Client::TListPlayerModelsResponse*>(&told);
     if (!items) return;
@@ -102,7 +102,7 @@ TEST_F(WheelsTest, ASpinForWhichHisTicketsWereSpentElsewhereIsRefused) {
   EXPECT_EQ(Inventory->Token.Tickets, 0);
 }
 
-TEST_F(WheelsTest, ASpinWhoseAnswerWasLostIsPaidOnceAndBringsItsPrize) {
+TEST_F(WheelsTest, ASpinWhoseResponseIsLostIsPaidOnceAndGivesItsPrize) {
   const int32_t iron = Has("iron");
   Server.Spoil("/recipe/processOpenMultiGachaRecipe", Mishap::Garbled);
   ASSERT_TRUE(Spin(0));
@@ -114,9 +114,9 @@ TEST_F(WheelsTest, ASpinWhoseAnswerWasLostIsPaidOnceAndBringsItsPrize) {
   EXPECT_TRUE(Shows("REWARD_SYSTEM_POPUP")) << Texts();
 }
 
-// The server has never heard of the spin, but the player gets something from elsewhere.
-TEST_F(WheelsTest, AnEnergyThatRefillsIsNoPrize) {
-  for (const int32_t energies : {1, 2}) {  // one comes back by itself; two were bought
+// The server never received the spin, but the player gets something from elsewhere.
+TEST_F(WheelsTest, RefilledEnergyIsNotTakenForAPrize) {
+  for (const int32_t energies : {1, 2}) {  // one is refilled automatically; two were bought
     Server.Spoil("/recipe/processOpenMultiGachaRecipe", Mishap::Fails);
     Server.Act([&](Samples::Visit& visit) { Samples::Give(visit, "campaign_energy", energies); });
     ASSERT_TRUE(Spin(0));
@@ -128,7 +128,7 @@ TEST_F(WheelsTest, AnEnergyThatRefillsIsNoPrize) {
   }
 }
 
-TEST_F(WheelsTest, WhatASpinHasCostIsKnownOnceTheServerCanTell) {
+TEST_F(WheelsTest, ASpinsPriceIsShownOnceTheItemsAreReloaded) {
   Server.Spoil("/recipe/processOpenMultiGachaRecipe", Mishap::Garbled);
   Server.Spoil("/playermodel/", Mishap::Refused, 3);
   ASSERT_TRUE(Spin(0));
@@ -137,8 +137,8 @@ TEST_F(WheelsTest, WhatASpinHasCostIsKnownOnceTheServerCanTell) {
   EXPECT_TRUE(App->FramesUntil([&] { return Inventory->Token.Tickets == 19; }, 1500));
 }
 
-// The answer to an older question reaches the game together with that of the spin, or after it.
-TEST_F(WheelsTest, ALateAnswerBringsNoTicketBack) {
+// The response to an older request arrives together with that of the spin, or after it.
+TEST_F(WheelsTest, ALateResponseDoesNotReturnATicket) {
   const std::string ask = "/playermodel/listPlayerModelsByIds";
   int32_t tickets = 20;
   for (const int32_t delay : {0, 300}) {
@@ -153,7 +153,7 @@ TEST_F(WheelsTest, ALateAnswerBringsNoTicketBack) {
   }
 }
 
-TEST_F(WheelsTest, GadgetsOfAWheelAreHisAlsoIfTheAnswerWasLost) {
+TEST_F(WheelsTest, GadgetsFromAWheelArriveEvenIfTheResponseIsLost) {
   for (const auto catalogue = Server.World().Of<Samples::Catalogue>();
        auto& wheel : catalogue->Models.GachaListResponse->GachaList) {
     for (auto& wedge : wheel.GachaWedges) wedge.Label = "drop_rare_storm";
@@ -175,10 +175,10 @@ TEST_F(WheelsTest, GadgetsOfAWheelAreHisAlsoIfTheAnswerWasLost) {
   Server.Spoil("/recipe/processOpenMultiGachaRecipe", Mishap::Garbled);
   ASSERT_TRUE(Spin(0));
   EXPECT_TRUE(App->FramesUntil([&] { return count() == before + 6; }, 1500));
-  EXPECT_TRUE(App->FramesUntil([] { return Reads(_look); })) << Texts();  // for the ticket he has seen nothing
+  EXPECT_TRUE(App->FramesUntil([] { return Reads(_look); })) << Texts();  // he paid a ticket and saw no prize
 }
 
-TEST_F(WheelsTest, WhateverTheCatalogueKnowsIsAPrize) {
+TEST_F(WheelsTest, AnyItemOfTheCatalogueCanBeAPrize) {
   for (const char* id : {"gold", "ticket", "potion_small", "sage", "wood"}) {
     Server.Alter([id](Client::TBase& told) {  // the plain list is enough
       auto* answer = dynamic_cast<Client::TOpenMultiGachaRecipeResponse*>(&told);
@@ -204,13 +204,13 @@ struct BeforeGadgetsTest : WheelsTest {
     WheelsTest::SetUp();
   }
 };
-TEST_F(BeforeGadgetsTest, AGadgetIsAPrizeToo) {
+TEST_F(BeforeGadgetsTest, GadgetsCanBeWonBeforeTheirFeatureIsUnlocked) {
   ASSERT_TRUE(Spin(1));  // the wheel stops at each wedge
   EXPECT_EQ(Heard, std::vector<bool>{true});
   ASSERT_EQ(Wheels->PendingDropFeedbacks().size(), 10u);
   const auto& gadget = *Wheels->PendingDropFeedbacks()[4];
   EXPECT_EQ(gadget.PlayerItemDropsAsyncList.size(), 3u);
-  EXPECT_EQ(gadget.PicturePath, "Assets/UI/Icons/Materials/gadget.svg");  // its own isn't known yet
+  EXPECT_EQ(gadget.PicturePath, "Assets/UI/Icons/Materials/gadget.svg");  // its own picture isn't known yet
 }
 
 TEST_F(WheelsTest, AVideoPaysForOneSpin) {
@@ -232,8 +232,8 @@ TEST_F(WheelsTest, AVideoPaysForOneSpin) {
   EXPECT_EQ(Inventory->Token.Tickets, 20);
 }
 
-// While the wheel spins, a link may lead to another one, or the event of the first one may end.
-TEST_F(WheelsTest, PrizesAreThoseOfTheWheelThatHeHasSpunThoughHeLooksAtAnother) {
+// While the wheel spins, a link may open another one, or the event of the first one may end.
+TEST_F(WheelsTest, PrizesBelongToTheSpunWheelEvenIfAnotherIsSelected) {
   ASSERT_TRUE(Wheels->OpenGacha(Wheels->GetButtons(*Wheels->CurrentGacha())[1]));
   Wheels->SelectGacha("none");
   App->FramesUntil([&] { return Wheels->HasDrop(); });
@@ -242,7 +242,7 @@ TEST_F(WheelsTest, PrizesAreThoseOfTheWheelThatHeHasSpunThoughHeLooksAtAnother) 
   EXPECT_TRUE(Wheels->PendingDropFeedbacks()[2]->IsJackpot);
 }
 
-TEST_F(WheelsTest, AVideoBringsThePrizeOfItsWheelThoughAnotherStandsThereByThen) {
+TEST_F(WheelsTest, AVideoPaysForItsWheelEvenIfAnotherIsShownByThen) {
   const auto button = Wheels->GetButtons(*Wheels->CurrentGacha())[2];
   const auto extras = AdvertisementManager::GachaExtras("gacha_north", button.ButtonId, button.RecipeId);
   Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["GACHA"] = 1;
@@ -252,7 +252,7 @@ TEST_F(WheelsTest, AVideoBringsThePrizeOfItsWheelThoughAnotherStandsThereByThen)
   EXPECT_EQ(Heard, std::vector<bool>{true});
 }
 
-TEST_F(WheelsTest, TheBestPrizesComeFirstAndEqualOnesTogether) {
+TEST_F(WheelsTest, ThePrizesAreGroupedAndTheBestComeFirst) {
   const auto sorted = [](const std::vector<std::pair<const char*, bool>>& prizes) {
     std::vector<std::shared_ptr<GachaDrop>> drops;
     for (const auto& [id, isJackpot] : prizes) {
@@ -277,7 +277,7 @@ TEST_F(WheelsTest, TheBestPrizesComeFirstAndEqualOnesTogether) {
             "iron6 piece_frost4 piece_ember3 piece_ember5 wood2 drop_rare_storm1 ");
 }
 
-TEST_F(WheelsTest, WheelsOfOnePlaceTakeTurns) {
+TEST_F(WheelsTest, WheelsOfOneTabTakeTurns) {
   const int64_t hour = 3'600'000;
   Server.SetTime((Server.Time() / hour + 1) * hour + hour / 2);
   Inventory->UpdatePlayerModels({});
@@ -288,14 +288,14 @@ TEST_F(WheelsTest, WheelsOfOnePlaceTakeTurns) {
   EXPECT_NE(first, next);
   EXPECT_NEAR(double(Wheels->TimeLeftToNextRotation()), double(hour / 2), 60'000);
 
-  // A screen selects the next wheel like this. The server can't answer at first.
+  // This is how a screen selects the next wheel. At first the server can't respond.
   Wheels->OnGachaRotated().Add([this] { Wheels->SelectGacha(Wheels->CurrentGachaTag()); });
   const std::string ask = "/playermodel/listPlayerModelsByIds";
-  The<ActionScheduler>()->CancelScheduledActionsByTag("alliance_details_refresh");  // asks there, too
+  The<ActionScheduler>()->CancelScheduledActionsByTag("alliance_details_refresh");  // it sends the same request
   const int32_t asked = Server.Count(ask);
   Server.Refuse(ask, Client::TECustomErrorType::ERROR_RECIPE_INTERNAL);
   Server.TurnTime(hour);
-  Inventory->UpdateSharedModels({});  // any answer tells the time
+  Inventory->UpdateSharedModels({});  // the game learns the time from any response
   EXPECT_TRUE(App->FramesUntil([&] { return Wheels->CurrentGacha()->Id() == next; }));
   Play(20);
   EXPECT_EQ(Server.Count(ask), asked + 1);
@@ -307,7 +307,7 @@ TEST_F(WheelsTest, WheelsOfOnePlaceTakeTurns) {
   EXPECT_TRUE(Spin(0));
 }
 
-TEST_F(WheelsTest, AnotherWheelMayTakeThePlaceOfTheChosenOne) {
+TEST_F(WheelsTest, TheSelectedWheelCanBeReplaced) {
   const std::string tag = Wheels->CurrentGachaTag();
   ASSERT_NE(Wheels->CurrentGacha()->Id(), "gacha_south");
   for (const auto owned = Server.Player().Of<Samples::Inventory>();
@@ -326,7 +326,7 @@ TEST_F(WheelsTest, AnotherWheelMayTakeThePlaceOfTheChosenOne) {
   EXPECT_EQ(Wheels->CurrentGacha()->Id(), "gacha_south");
 }
 
-TEST_F(WheelsTest, ALinkFindsItsWheelHoweverTheServerWritesTheTag) {
+TEST_F(WheelsTest, ALinkFindsItsWheelWhateverTheTagsCase) {
   const auto references = Wheels->GetGachaReferences();
   std::ranges::find(references, "gacha_premium", [](const auto& one) { return one->Tag; })->get()->Tag = "Heroes";
   DeepLinkManager::Instance().OpenInternalLink("fablorn://gacha?tag=HEROES");

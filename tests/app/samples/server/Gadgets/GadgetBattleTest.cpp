@@ -1,4 +1,4 @@
-// The server fights each battle again, with the gadgets that it knows of.
+// The server repeats each battle with the gadgets that it knows about.
 #include <random>
 
 #include "app/samples/server/Catalogue.h"
@@ -28,7 +28,7 @@ struct GadgetBattleTest : PlayedModes {
   }
 };
 
-TEST_F(GadgetBattleTest, TheServerAcceptsBattlesWithWhateverIsWorn) {
+TEST_F(GadgetBattleTest, TheServerAcceptsBattlesWithAnyGadgets) {
   const auto service = Service<GadgetService>();
   ASSERT_TRUE(App->FramesUntil([&] { return service->IsListGadgetsRequestDone; }));
   const uint32_t seed = Engine::Random::Seed();

@@ -1,4 +1,4 @@
-// What characters wear, told where they are seen: in a battle, and on the portraits of the collection.
+// The gadgets of characters where others see them: in battles, and on the portraits of the collection.
 #include "source/Features/BattleView/Director/VadovMaestro.h"
 #include "source/Features/BattleView/NewVadovFacade.h"
 #include "source/Features/BattleView/StageMessages.h"
@@ -30,9 +30,9 @@ struct GadgetInspectTest : PlayedModes {
   }
 };
 
-TEST_F(GadgetInspectTest, WhoIsHeldInABattleShowsWhatHeWears) {
+TEST_F(GadgetInspectTest, HoldingAFighterShowsHisGadgets) {
   static constexpr const char* hint = "Hold a fighter to see his gadgets";
-  Wear({"my_gadget_3", "my_gadget_6", "my_gadget_epic", "my_gadget_1"});  // thunder twice, storm, guard
+  Wear({"my_gadget_3", "my_gadget_6", "my_gadget_epic", "my_gadget_1"});  // two of thunder, one of storm, one of guard
   ModePlayer::Team = {"chief", "judge"};
   ModePlayer::Begin("campaign");
   ASSERT_TRUE(App->FramesUntil([] { return Reads(hint); }, 5000)) << Texts();
@@ -64,7 +64,7 @@ TEST_F(GadgetInspectTest, WhoIsHeldInABattleShowsWhatHeWears) {
   EXPECT_TRUE(App->FramesUntil([] { return !Shows("TOON_GADGET_INSPECT_POPUP"); }));
 }
 
-TEST_F(GadgetInspectTest, EachScreenRemembersWhetherPortraitsTellOfGadgets) {
+TEST_F(GadgetInspectTest, EachScreenRemembersWhetherPortraitsShowGadgets) {
   Tap("Heroes");
   Wait(1);
   EXPECT_TRUE(GadgetsTopBarToggleViewModel::GetToggleState());

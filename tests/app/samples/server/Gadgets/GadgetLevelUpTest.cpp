@@ -1,4 +1,4 @@
-// A gadget grows, by taps.
+// Upgrading a gadget by taps.
 #include "app/samples/server/Gadgets.h"
 #include "app/samples/server/Inventory.h"
 #include "source/Battle/BattleUtils.h"
@@ -39,7 +39,7 @@ struct GadgetLevelUpTest : StartedGame {
     Wait();
   }
   static GadgetLevelUpViewModel& Popup() { return *Engine::Scenes::FindAll<GadgetLevelUpViewModel>().at(0); }
-  // Until nothing is under way. Messages of failures are closed.
+  // Waits until no request or animation is running. Closes error messages.
   void UntilResting() {
     UntilAnswered();
     EXPECT_TRUE(App->FramesUntil([frame = 0]() mutable {
@@ -51,7 +51,7 @@ struct GadgetLevelUpTest : StartedGame {
   static int32_t Owned(const char* item) { return The<InventoryFacade>()->GetItemQuantity(item); }
 };
 
-TEST_F(GadgetLevelUpTest, TheSliderBeginsWithWhatHeCanPayAndTellsWhatALevelMayBring) {
+TEST_F(GadgetLevelUpTest, TheSliderStartsAtTheAffordableLevelAndShowsItsGains) {
   Start(100'000, 60);
   Open("my_gadget_2");
   EXPECT_EQ(Popup().SliderValue, 5);  // 8 + 12 + 16 + 20 of 60
@@ -68,7 +68,7 @@ TEST_F(GadgetLevelUpTest, TheSliderBeginsWithWhatHeCanPayAndTellsWhatALevelMayBr
     EXPECT_EQ(Popup().ShowLevelUpButton, level < 6);
   }
   Wait();
-  EXPECT_TRUE(Reads("60/176") && Reads("Recycle gadgets"));  // there is gold enough, but not iron
+  EXPECT_TRUE(Reads("60/176") && Reads("Recycle gadgets"));  // there is enough gold, but not enough iron
   for (const auto& [place, level] : {std::pair(3.5f, 4), {4.5f, 4}, {5.5f, 6}}) {
     Popup().OnLevelupSliderChanged(place);
     EXPECT_EQ(Popup().SliderValue, level);
@@ -78,7 +78,7 @@ TEST_F(GadgetLevelUpTest, TheSliderBeginsWithWhatHeCanPayAndTellsWhatALevelMayBr
   EXPECT_TRUE(Sees("GADGETS_RECYCLE"));
 }
 
-TEST_F(GadgetLevelUpTest, WhateverTheServerSaysItShowsWhatHeHas) {
+TEST_F(GadgetLevelUpTest, AfterAnyResponseTheScreenMatchesTheItems) {
   Start(100'000, 10'000);
   const char* path = "/gadgets/updatePlayerGadgets";
   int32_t level = 1;
@@ -111,7 +111,7 @@ TEST_F(GadgetLevelUpTest, WhateverTheServerSaysItShowsWhatHeHas) {
   EXPECT_GT(level, 3);
 }
 
-TEST_F(GadgetLevelUpTest, WhoFollowsALinkMeanwhileIsShownNothing) {
+TEST_F(GadgetLevelUpTest, AResultThatArrivesAfterALinkIsNotShown) {
   Start(100'000, 10'000);
   Open("my_gadget_epic");
   Server.HoldBack("/gadgets/updatePlayerGadgets", 300);
@@ -126,7 +126,7 @@ TEST_F(GadgetLevelUpTest, WhoFollowsALinkMeanwhileIsShownNothing) {
   EXPECT_GT(His("my_gadget_epic")->Level, 1);
 }
 
-TEST_F(GadgetLevelUpTest, AtTheHighestLevelThereIsNothingToChoose) {
+TEST_F(GadgetLevelUpTest, AtTheHighestLevelThereIsNoUpgrade) {
   Start(100'000, 10'000);
   Open("my_gadget_1");
   Tap("Level up");
@@ -141,11 +141,11 @@ TEST_F(GadgetLevelUpTest, AtTheHighestLevelThereIsNothingToChoose) {
   UntilResting();
   Tap("Go on");
   Wait();
-  EXPECT_FALSE(Popup().ShowSlider);  // one level is left
+  EXPECT_FALSE(Popup().ShowSlider);  // there is only one level left
   EXPECT_TRUE(Reads("Level 6") && CanTap("Level up"));
 }
 
-TEST_F(GadgetLevelUpTest, LuckIsRatedByTheStepsThatThereWere) {
+TEST_F(GadgetLevelUpTest, TheRatingOfAGainDependsOnTheNumberOfLevels) {
   Start(0, 0);
   const auto rarity =
       The<GadgetService>()->GetGadgetRarityById(GadgetsConstants::RARITY_COMMON_ID);  // it gains 50 to 90 a level
@@ -161,7 +161,7 @@ TEST_F(GadgetLevelUpTest, LuckIsRatedByTheStepsThatThereWere) {
   EXPECT_EQ(GadgetLevelUpViewModel::EvaluateRollRate(*rarity, EStatBoostType::Speed, 1, 60), NoLabel);
 }
 
-TEST_F(GadgetLevelUpTest, OfMoneyOnlyThePriceIsTold) {
+TEST_F(GadgetLevelUpTest, ForGoldOnlyThePriceIsShown) {
   Start(300, 12'345);
   MaterialRequirementItemViewModel& cell = Engine::SceneObject::Create("Cell").Add<MaterialRequirementItemViewModel>();
   const std::tuple<const char*, int32_t, const char*, bool> amounts[] = {{"gold", 500, "500", false},

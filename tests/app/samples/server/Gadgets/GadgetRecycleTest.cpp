@@ -1,4 +1,4 @@
-// Gadgets turn into scrap, by taps.
+// Recycling gadgets for scrap, by taps.
 #include <random>
 #include <set>
 
@@ -49,7 +49,7 @@ struct GadgetRecycleTest : StartedGame {
   static int32_t Iron() { return The<InventoryFacade>()->GetItemQuantity("iron"); }
 };
 
-TEST_F(GadgetRecycleTest, OnlyRareOnesAreAskedFor) {
+TEST_F(GadgetRecycleTest, OnlyRareGadgetsNeedConfirmation) {
   Start();
   The<GadgetService>()->AddFavorite("my_gadget_1");
   The<GadgetService>()->Equip(0, "my_gadget_2", "chief");
@@ -91,7 +91,7 @@ TEST_F(GadgetRecycleTest, OnlyRareOnesAreAskedFor) {
   EXPECT_EQ(Iron(), iron + 18 + 3 * 11 + 16);
 }
 
-TEST_F(GadgetRecycleTest, WhatTheServerRefusesIsBack) {
+TEST_F(GadgetRecycleTest, RefusedGadgetsReturnToTheList) {
   Start();
   Open();
   const int32_t iron = Iron();
@@ -111,8 +111,8 @@ TEST_F(GadgetRecycleTest, WhatTheServerRefusesIsBack) {
   EXPECT_EQ(Iron(), iron);
 }
 
-// Else the server would refuse whatever the player pays with the scrap at once.
-TEST_F(GadgetRecycleTest, TheServerKnowsOfTheScrapAsSoonAsTheScreenCloses) {
+// Otherwise the server would refuse whatever the player pays with the scrap directly afterwards.
+TEST_F(GadgetRecycleTest, ClosingTheScreenSendsTheRecycledGadgets) {
   Start();
   Open();
   TapCell(1);
@@ -125,7 +125,7 @@ TEST_F(GadgetRecycleTest, TheServerKnowsOfTheScrapAsSoonAsTheScreenCloses) {
   EXPECT_EQ(Server.Count(_packages), before + 1);
 }
 
-TEST_F(GadgetRecycleTest, WhereNoLimitIsToldNobodyHasTooMany) {
+TEST_F(GadgetRecycleTest, WithoutALimitThereAreNeverTooManyGadgets) {
   Server.Player().Of<Samples::PlayerGadgets>()->Limit = 0;
   Start();
   Open();
@@ -134,7 +134,7 @@ TEST_F(GadgetRecycleTest, WhereNoLimitIsToldNobodyHasTooMany) {
   EXPECT_TRUE(IsHome()) << Texts();
 }
 
-TEST_F(GadgetRecycleTest, WhoStillHasTooManyIsAskedAgain) {
+TEST_F(GadgetRecycleTest, APlayerWithTooManyGadgetsIsAskedAgain) {
   Server.Player().Of<Samples::PlayerGadgets>()->Limit = 4;
   StartedGame::Start();
   ASSERT_TRUE(App->FramesUntil([frame = 0]() mutable {
@@ -164,7 +164,7 @@ TEST_F(GadgetRecycleTest, WhoStillHasTooManyIsAskedAgain) {
   EXPECT_TRUE(IsHome()) << Texts();
 }
 
-TEST_F(GadgetRecycleTest, WhoCanRecycleNothingIsNotHeldBack) {
+TEST_F(GadgetRecycleTest, APlayerWhoCanRecycleNothingCanLeave) {
   {
     const auto gadgets = Server.Player().Of<Samples::PlayerGadgets>();
     gadgets->Limit = 8;
@@ -182,9 +182,9 @@ TEST_F(GadgetRecycleTest, WhoCanRecycleNothingIsNotHeldBack) {
   }
 }
 
-// Else whoever has too many of them never gets home again.
-TEST_F(GadgetRecycleTest, WhatYieldsNothingIsRecycledForNothing) {
-  for (const size_t count : {1, 3}) {  // so many rarities yield nothing; the first ones
+// Otherwise a player with too many of them could never get home again.
+TEST_F(GadgetRecycleTest, GadgetsWithoutScrapCanBeRecycled) {
+  for (const size_t count : {1, 3}) {  // the number of rarities without scrap, starting with the first
     Server.Alter([count](Client::TBase& told) {
       auto* list = dynamic_cast<Client::TListPlayerGadgetsResponse*>(&told);
       for (size_t i = 0; list && i < count; ++i) list->GadgetRarities.at(i).DustConversionCurve->PaymentItems.clear();
@@ -208,8 +208,8 @@ TEST_F(GadgetRecycleTest, WhatYieldsNothingIsRecycledForNothing) {
   }
 }
 
-// Compares what the screen tells with plain loops over the player's gadgets.
-TEST_F(GadgetRecycleTest, WhateverHeTapsAllPartsTellTheSame) {
+// Compares the screen with the results of simple loops over the player's gadgets.
+TEST_F(GadgetRecycleTest, AfterRandomTapsAllPartsOfTheScreenAgree) {
   Start(120);
   std::mt19937 random(7);
   const auto any = [&](size_t count) { return size_t(random() % count); };

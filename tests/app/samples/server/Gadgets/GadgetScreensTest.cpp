@@ -1,4 +1,5 @@
-// A character gets gadgets, by taps: put on, taken from another one, marked, and all that the screen tells of them.
+// Giving gadgets to a character by taps: equipping them, taking them from another character, marking them, and
+// everything that the screen shows about them.
 #include <random>
 
 #include "app/samples/server/Gadgets.h"
@@ -38,7 +39,7 @@ using Gadget = GadgetService::Gadget;
 constexpr const char* _packages = "/gadgets/updatePlayerGadgets";
 
 struct GadgetScreensTest : StartedGame {
-  // The player has `copies` more of each of the sample's gadgets, each a level higher, and plenty to pay with.
+  // The player has `copies` more of each gadget in the sample, each one level higher, and enough to pay with.
   void Start(int32_t copies = 0) {
     {
       const auto owned = Server.Player().Of<Samples::PlayerGadgets>();
@@ -71,7 +72,7 @@ struct GadgetScreensTest : StartedGame {
     Wait();
   }
   template <class T>
-  static T& Part(const char* name = "") {  // the part of that name on the screen of all gadgets
+  static T& Part(const char* name = "") {  // returns the part with that name on the screen with all gadgets
     static Engine::Ref<GadgetsInventoryViewModel> screen;
     if (!screen) screen = *Engine::Scenes::FindAll<GadgetsInventoryViewModel>(true).at(0);
     for (T* one : screen->Owner().FindAllBelow<T>(true)) {
@@ -93,7 +94,7 @@ struct GadgetScreensTest : StartedGame {
   }
 };
 
-TEST_F(GadgetScreensTest, ACharacterIsDressedByTapsFromHome) {
+TEST_F(GadgetScreensTest, ACharacterCanBeEquippedByTapsFromHome) {
   Start();
   Tap("Heroes");
   Wait(1);
@@ -102,7 +103,7 @@ TEST_F(GadgetScreensTest, ACharacterIsDressedByTapsFromHome) {
   Tap("Gadgets");
   Wait();
   EXPECT_TRUE(Reads("Wears no gadgets yet."));
-  Tap("Slot2");  // an empty place
+  Tap("Slot2");  // an empty slot
   Wait();
   ASSERT_TRUE(Sees("GADGETS_INVENTORY"));
   Tap("Show all");
@@ -113,7 +114,7 @@ TEST_F(GadgetScreensTest, ACharacterIsDressedByTapsFromHome) {
   Tap("Put on");
   Wait();
   EXPECT_EQ(His(first)->EquippedByCharacter, "chief");
-  EXPECT_EQ(Part<GadgetChoice>().Slot, 1);  // the next place is selected
+  EXPECT_EQ(Part<GadgetChoice>().Slot, 1);  // the next slot is selected
   EXPECT_FALSE(CanTap("Put on"));
   Tap("Recycle");
   Wait();
@@ -127,7 +128,7 @@ TEST_F(GadgetScreensTest, ACharacterIsDressedByTapsFromHome) {
   UntilAnswered();
   EXPECT_EQ(Server.Count(_packages), 1);  // leaving the screen sends all changes
 
-  // Other pages of the character don't change what is worn.
+  // Other pages of the character don't change the gadgets.
   Tap("Skills");
   Wait();
   Tap("Gadgets");
@@ -135,10 +136,10 @@ TEST_F(GadgetScreensTest, ACharacterIsDressedByTapsFromHome) {
   EXPECT_TRUE(Reads("1/4"));
   Tap("Slot1");
   Wait();
-  EXPECT_TRUE(Sees("COLLECTION_STATS"));  // a full place opens no choice
+  EXPECT_TRUE(Sees("COLLECTION_STATS"));  // tapping a used slot doesn't open the selection
 }
 
-TEST_F(GadgetScreensTest, WhoComesBeforeTheListSeesHisScrapOnceItIsThere) {
+TEST_F(GadgetScreensTest, TheScrapIsShownOnceTheGadgetsAreLoaded) {
   for (const char* screen : {"GADGETS_INVENTORY", "GADGETS_RECYCLE"}) {
     SCOPED_TRACE(screen);
     Server.Spoil("/gadgets/listPlayerGadgets", Mishap::Refused, 100);
@@ -148,12 +149,12 @@ TEST_F(GadgetScreensTest, WhoComesBeforeTheListSeesHisScrapOnceItIsThere) {
     Wait();
     EXPECT_TRUE(The<TopBarPreviewFacade>()->HeldPlaces()->Items.empty());
     Server.Heal();
-    Play(11);  // it is asked for again
+    Play(11);  // then the list is requested again
     EXPECT_EQ(The<TopBarPreviewFacade>()->HeldPlaces()->Items.size(), 1u);
   }
 }
 
-TEST_F(GadgetScreensTest, WhatComesOffIsPaidForOnceHeSaysYes) {
+TEST_F(GadgetScreensTest, RemovingGadgetsIsPaidAfterConfirmation) {
   Start();
   The<GadgetService>()->Equip(0, "my_gadget_1", "chief");
   The<GadgetService>()->Equip(2, "my_gadget_2", "judge");
@@ -168,7 +169,7 @@ TEST_F(GadgetScreensTest, WhatComesOffIsPaidForOnceHeSaysYes) {
   EXPECT_TRUE(Sees("GADGETS_INVENTORY"));
   EXPECT_EQ(His("my_gadget_1")->EquippedByCharacter, "chief");
 
-  // The judge's gadget takes the place of the chief's: both have to be paid for.
+  // The judge's gadget replaces the chief's, so both removals have to be paid.
   Tap("Show worn");
   Wait();
   Part<GadgetChoice>().PickGadget(His("my_gadget_2"));
@@ -182,7 +183,7 @@ TEST_F(GadgetScreensTest, WhatComesOffIsPaidForOnceHeSaysYes) {
   EXPECT_EQ(His("my_gadget_2")->EquippedByCharacter, "chief");
   EXPECT_EQ(His("my_gadget_2")->EquippedSlot, 0);
 
-  // In an empty place only the judge's gadget has to be paid for.
+  // In an empty slot only the judge's gadget has to be paid for.
   The<GadgetService>()->Equip(1, "my_gadget_4", "judge");
   Part<GadgetChoice>().PickSlot(3);
   Part<GadgetChoice>().PickGadget(His("my_gadget_4"));
@@ -195,8 +196,8 @@ TEST_F(GadgetScreensTest, WhatComesOffIsPaidForOnceHeSaysYes) {
   EXPECT_EQ(His("my_gadget_4")->EquippedSlot, 3);
   UntilAnswered();
 
-  // Gadgets of two rarities are paid for with different goods.
-  The<GadgetService>()->Equip(1, "my_gadget_epic", "judge");  // an epic one
+  // Gadgets of two rarities cost different items.
+  The<GadgetService>()->Equip(1, "my_gadget_epic", "judge");  // this one is epic
   Part<GadgetChoice>().PickSlot(0);
   Part<GadgetChoice>().PickGadget(His("my_gadget_epic"));
   Wait();
@@ -204,7 +205,7 @@ TEST_F(GadgetScreensTest, WhatComesOffIsPaidForOnceHeSaysYes) {
   EXPECT_TRUE(picked.CostToSwitch == 5 && picked.OtherCostToSwitch == 5);
   EXPECT_NE(picked.PayToUnequipIcon.Value(), picked.OtherPayToSwitchIcon.Value());
 
-  // Whoever can't pay learns where to get the goods.
+  // Without enough gold the player is shown where to get it.
   for (auto& gold : Server.Player().Of<Samples::Inventory>()->Items.PlayerCurrencyListResponse->PlayerCurrencyList) {
     gold.Quantity = 2;
   }
@@ -218,14 +219,14 @@ TEST_F(GadgetScreensTest, WhatComesOffIsPaidForOnceHeSaysYes) {
   EXPECT_EQ(His("my_gadget_2")->EquippedByCharacter, "chief");
 }
 
-TEST_F(GadgetScreensTest, TheListFollowsSetsMarksAndOrder) {
+TEST_F(GadgetScreensTest, TheListFollowsTheSelectedSetFavouritesAndOrder) {
   Start();
   The<GadgetService>()->Equip(0, "my_gadget_1", "judge");
   Open();
   auto& screen = Part<GadgetsInventoryViewModel>();
   EXPECT_TRUE(screen.ShowFullGadgetSetPanel);
   EXPECT_EQ(screen.AllButtonAmount, 8);
-  Tap("LargeSet");  // the set of which the player has most: the lightning, with the fury that is based on it
+  Tap("LargeSet");  // the set with the most gadgets: the lightning, with the fury that is based on it
   Wait();
   EXPECT_TRUE(Reads("Lightning") && Reads("Find more"));
   EXPECT_EQ(Listed().size(), 6u);
@@ -240,7 +241,7 @@ TEST_F(GadgetScreensTest, TheListFollowsSetsMarksAndOrder) {
   Wait();
   EXPECT_EQ(Listed().size(), 9u);
 
-  // The direction counts only once an order is chosen.
+  // The direction only matters after an order was selected.
   const std::string bestFirst = Ids();
   Tap("Sort");
   Wait(0.1f);
@@ -252,7 +253,7 @@ TEST_F(GadgetScreensTest, TheListFollowsSetsMarksAndOrder) {
   EXPECT_EQ(The<GadgetService>()->GetGadgetRarityById(Listed()[0]->GadgetRarityId)->Rank(), 1);
   EXPECT_TRUE(CanTap("Rarity"));
 
-  // The mark of a favourite can be set and taken back.
+  // A gadget can be marked as a favourite, and unmarked.
   Tap("Show worn");
   Wait();
   Tap("ListedGadget");
@@ -277,7 +278,7 @@ TEST_F(GadgetScreensTest, TheListFollowsSetsMarksAndOrder) {
   EXPECT_EQ(Part<GadgetsInventoryViewModel>().AllButtonAmount, 8);
 }
 
-TEST_F(GadgetScreensTest, WhoFightsElsewhereKeepsHis) {
+TEST_F(GadgetScreensTest, GadgetsOfBusyCharactersCannotBeTaken) {
   Start();
   const auto gadgets = The<GadgetService>();
   gadgets->Equip(0, "my_gadget_1", "chief");
@@ -324,8 +325,8 @@ TEST_F(GadgetScreensTest, ManyVisitsLeaveNothingBehind) {
   EXPECT_EQ(count(), second);
 }
 
-// The server may tell wrong places; all four gadgets show nevertheless.
-TEST(GadgetChoiceTest, EachWornGadgetHasAPlaceOfItsOwn) {
+// Even if the server sends wrong slots, all four gadgets must be shown.
+TEST(GadgetChoiceTest, EachEquippedGadgetHasItsOwnSlot) {
   const auto places = [](std::vector<int32_t> told) {
     GadgetService::Gadgets worn;
     for (const int32_t slot : told) {
@@ -367,7 +368,7 @@ struct RandomGadgetsTest : GadgetScreensTest {
       if (!places.empty()) return TapAt(places[Any(places.size())]);
     }
   }
-  // Goes back to the gadgets of a character, wherever the last tap has led.
+  // Returns to the gadgets of a character from wherever the last tap has led.
   void Return() {
     static const std::string heroes[] = {"chief", "judge", "mend"};
     App->FramesUntil([frame = 0]() mutable {
@@ -377,9 +378,9 @@ struct RandomGadgetsTest : GadgetScreensTest {
       return !Reads("OK") && !Reads("Retry") && !Shows("BLOCKER") && !Shows("BLOCKER_LOADING");
     });
     const std::string popup = UIManagerUtils::GetActiveStateOnLayer(1);
-    if (!popup.starts_with("GADGETS")) UIManager::Instance().DisableLayer(1);  // other popups have tests of their own
+    if (!popup.starts_with("GADGETS")) UIManager::Instance().DisableLayer(1);  // other popups have their own tests
     if (Shows("GADGETS_INVENTORY")) return;
-    ASSERT_TRUE(GoHome());  // a lost answer may have the game start anew
+    ASSERT_TRUE(GoHome());  // a lost response may restart the game
     Open(heroes[Any(3)]);
   }
   static bool IsClosing(const char* name) {
@@ -389,7 +390,7 @@ struct RandomGadgetsTest : GadgetScreensTest {
   static void Check();
 };
 
-// Compares what each part of the screen shows with plain loops over the player's gadgets.
+// Compares each part of the screen with the results of simple loops over the player's gadgets.
 void RandomGadgetsTest::Check() {
   const auto gadgets = The<GadgetService>();
   const auto& screen = Part<GadgetsInventoryViewModel>();
@@ -452,7 +453,7 @@ void RandomGadgetsTest::Check() {
   checkPanel("Picked", choice.ChoosesSet ? nullptr : picked);
   EXPECT_EQ(Part<GadgetSetTooltipViewModel>().IsOpen, choice.TellsOfSet);
 
-  std::map<std::pair<int32_t, int32_t>, const GadgetItemViewModel*> cells;  // the cells by line and column
+  std::map<std::pair<int32_t, int32_t>, const GadgetItemViewModel*> cells;  // the cells by row and column
   for (const auto* cell : Engine::Scenes::FindAll<GadgetItemViewModel>()) {
     const Engine::Vector3 place = cell->Owner().LocalPosition();
     if (cell->Owner().Name == "ListedGadget") cells[{-int32_t(place.Y), int32_t(place.X)}] = cell;
@@ -469,7 +470,7 @@ void RandomGadgetsTest::Check() {
   }
 }
 
-TEST_F(RandomGadgetsTest, WhateverHeTapsAllPartsTellTheSame) {
+TEST_F(RandomGadgetsTest, AfterRandomTapsAllPartsOfTheScreenAgree) {
   const int32_t taps = std::getenv("LONG_RUNS") ? 1000 : 300;
   ForEachLife(1, 50, [&](uint32_t seed) {
     Random.seed(seed);
@@ -482,7 +483,7 @@ TEST_F(RandomGadgetsTest, WhateverHeTapsAllPartsTellTheSame) {
       if (Any(10) == 0) UntilAnswered();
       Return();
       Wait(0.2f);
-      App->FramesUntil([] { return !IsClosing("Worn") && !IsClosing("Picked"); }, 10);  // an answer may have come
+      App->FramesUntil([] { return !IsClosing("Worn") && !IsClosing("Picked"); }, 10);  // a response may have arrived
       Check();
     }
     EXPECT_GT(Server.Count(_packages) - packages, 10);  // the taps have changed something

@@ -1,4 +1,4 @@
-// What the player does with gadgets, against a server that refuses packages and loses answers.
+// Changes of gadgets, with a server that refuses packages and loses responses.
 #include <random>
 
 #include "app/samples/server/Gadgets.h"
@@ -39,7 +39,7 @@ struct GadgetsTest : StartedGame {
       Owned()->All.push_back(gadget);
     }
   }
-  void Begin(size_t count = 8) {  // with plenty to pay with
+  void Begin(size_t count = 8) {  // with enough to pay for everything
     Give(count);
     {
       const auto owned = Server.Player().Of<Samples::Inventory>();
@@ -55,7 +55,7 @@ struct GadgetsTest : StartedGame {
     Gadgets = Service<GadgetService>();
     ASSERT_TRUE(App->FramesUntil([&] { return Gadgets->IsListGadgetsRequestDone; }));
   }
-  bool Rest() {  // until the server has confirmed all, or refused it
+  bool Rest() {  // until the server has confirmed or refused all changes
     return App->FramesUntil([&] {
       if (Gadgets->GadgetsIsUpdated) Gadgets->RequestUpdateGadgets();
       return Gadgets->GadgetsIsUpdated && Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0;
@@ -118,7 +118,7 @@ struct GadgetsTest : StartedGame {
   }
 };
 
-TEST_F(GadgetsTest, FiveChangesLeaveTogetherAndALoneOneAfterTenSeconds) {
+TEST_F(GadgetsTest, FiveChangesAreSentTogetherAndASingleOneAfterTenSeconds) {
   Begin();
   const char* ids[] = {"my_gadget_1", "my_gadget_2", "my_gadget_3", "my_gadget_4"};
   for (const char* id : ids) Gadgets->AddFavorite(id);
@@ -138,7 +138,7 @@ TEST_F(GadgetsTest, FiveChangesLeaveTogetherAndALoneOneAfterTenSeconds) {
   ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(_packages) == 3; }));
 }
 
-TEST_F(GadgetsTest, WhatFollowsFromARefusedChangeGoesWithItAndTheRestStays) {
+TEST_F(GadgetsTest, OnlyChangesThatDependOnARefusedOneAreUndone) {
   Begin();
   Gadgets->Equip(0, "my_gadget_1", "chief");
   ASSERT_TRUE(Rest());
@@ -147,9 +147,9 @@ TEST_F(GadgetsTest, WhatFollowsFromARefusedChangeGoesWithItAndTheRestStays) {
   Server.Refuse(_packages, Client::TECustomErrorType::ERROR_GADGETS_UPDATE);
   Gadgets->Switch(0, "my_gadget_1", "my_gadget_2");
   Gadgets->RequestUpdateGadgets({}, [&] { ++refused; });
-  Gadgets->Equip(1, "my_gadget_1", "chief");  // follows from the refused change: the same gadget
-  Gadgets->Equip(2, "my_gadget_3", "chief");  // follows, too: the same character
-  Gadgets->Equip(0, "my_gadget_4", "judge");  // doesn't follow from it
+  Gadgets->Equip(1, "my_gadget_1", "chief");  // depends on the refused change: the same gadget
+  Gadgets->Equip(2, "my_gadget_3", "chief");  // also depends on it: the same character
+  Gadgets->Equip(0, "my_gadget_4", "judge");  // doesn't depend on it
   EXPECT_LT(Has("gold"), gold);
   ASSERT_TRUE(Rest());
   EXPECT_EQ(refused, 1);
@@ -162,7 +162,7 @@ TEST_F(GadgetsTest, WhatFollowsFromARefusedChangeGoesWithItAndTheRestStays) {
   EXPECT_EQ(Differences(), Things());
 }
 
-TEST_F(GadgetsTest, WhatCantBeReadAfterALostAnswerIsReadLater) {
+TEST_F(GadgetsTest, DataThatFailsToLoadAfterALostResponseIsLoadedLater) {
   Begin();
   Gadgets->Equip(0, "my_gadget_1", "chief");
   ASSERT_TRUE(Rest());
@@ -171,12 +171,12 @@ TEST_F(GadgetsTest, WhatCantBeReadAfterALostAnswerIsReadLater) {
   Server.Spoil("/playermodel/listPlayerModelsByIds", Mishap::Refused);
   Gadgets->Unequip(0, "my_gadget_1");
   ASSERT_TRUE(Rest());
-  EXPECT_EQ(Differences().size(), 4u);  // the gadget and its wearer, each as the game and as the server has it
+  EXPECT_EQ(Differences().size(), 4u);  // the gadget and its character, each in the game's and in the server's version
   App->FramesUntil([&] { return Differences().empty(); });
   EXPECT_EQ(Differences(), Things());
 }
 
-TEST_F(GadgetsTest, WhatRecyclingPaysIsSeenAtOnceThoughHeNeverHadAny) {
+TEST_F(GadgetsTest, ScrapIsShownAtOnceEvenIfThePlayerNeverHadAny) {
   std::erase_if(Server.Player()->Of<Samples::Inventory>().Items.PlayerMaterialListResponse->PlayerMaterialList,
                 [](const auto& material) { return material.ItemId == "iron"; });
   Begin();
@@ -190,7 +190,7 @@ TEST_F(GadgetsTest, WhatRecyclingPaysIsSeenAtOnceThoughHeNeverHadAny) {
   EXPECT_EQ(Has("iron"), expected);
 }
 
-TEST_F(GadgetsTest, WhatCantBePaidChangesNothing) {
+TEST_F(GadgetsTest, AnUnaffordableChangeDoesNothing) {
   Begin();
   Gadgets->Equip(0, "my_gadget_1", "chief");
   ASSERT_TRUE(Rest());
@@ -206,12 +206,12 @@ TEST_F(GadgetsTest, WhatCantBePaidChangesNothing) {
   EXPECT_EQ(answers, 0);
 }
 
-TEST_F(GadgetsTest, WhateverBecomesOfPackagesHeHasWhatTheServerSays) {
+TEST_F(GadgetsTest, AfterRandomErrorsTheGadgetsMatchTheServer) {
   Begin(300);
   std::mt19937 random(11);
   auto any = [&](size_t count) { return size_t(random() % count); };
   int32_t levelUps = 0, spoilt = 0;
-  auto spoil = [&] {  // every 4th package is refused, every 7th answer lost
+  auto spoil = [&] {  // every 4th package is refused, every 7th response is lost
     const int32_t next = Server.Count(_packages) + 1;
     if (next <= spoilt) return;
     spoilt = next;
@@ -252,21 +252,21 @@ TEST_F(GadgetsTest, WhateverBecomesOfPackagesHeHasWhatTheServerSays) {
         if (i % 3 == 0) Gadgets->ConvertToScrap({gadget});
     }
     if (i % 500 == 0) Morvent::EventProxy::OnApplicationPaused.Dispatch();
-    if (i % 1000 == 700) {  // the game begins anew, whatever calls are on their way
+    if (i % 1000 == 700) {  // the game restarts, whatever requests are pending
       Reset();
       ASSERT_TRUE(GoHome());
       Resolve();
     }
     App->Frames(int32_t(any(4)));
     if (i % 20 == 0) App->FramesUntil([&] { return Gadgets->GadgetsIsUpdated; });
-    if (i % 1000 == 500) {  // the list is read anew while changes wait
+    if (i % 1000 == 500) {  // the list is reloaded while changes are waiting
       Give(300);
       Morvent::MessageRouter::RaiseMessage(DataModelUpdated{});
     }
     if (i % 1000 != 999) continue;
     Server.Heal();
     ASSERT_TRUE(Rest());
-    App->FramesUntil([&] { return Differences().empty(); });  // the game reads what a lost answer left open 10 s later
+    App->FramesUntil([&] { return Differences().empty(); });  // after a lost response the data is reloaded 10 s later
     ASSERT_EQ(Differences(), Things()) << "after " << i << " changes";
   }
   EXPECT_GT(Server.Count(_packages), 50);

@@ -1,4 +1,4 @@
-// What the sample's gadgets give to those who wear them, and what screens tell of it.
+// The effects of the sample's gadgets on their characters, and how screens show them.
 #include "app/samples/server/Gadgets.h"
 #include "client/ServiceResponse.h"
 #include "client/ThriftConvert.h"
@@ -24,8 +24,8 @@ using Battle::CustomFloat;
 using Battle::EStatBoostType;
 using Client::TEBlockedReason;
 
-// The sets: "guard"; "storm" with effects for 2 and 4 gadgets; "thunder", which is based on "storm" and has one effect
-// that only the chief may use.
+// The sets are "guard"; "storm" with effects for 2 and 4 gadgets; and "thunder", which is based on "storm" and has one
+// effect that only the chief can use.
 struct WornGadgetsTest : StartedGame {
   Engine::Ref<GadgetService> Gadgets;
 
@@ -41,7 +41,7 @@ struct WornGadgetsTest : StartedGame {
   GadgetService::Set Set(const char* name) { return Gadgets->GetGadgetSetById(std::string("set_") + name); }
 };
 
-TEST_F(WornGadgetsTest, AListThatFailsAtTheStartComesLater) {
+TEST_F(WornGadgetsTest, AListThatFailsAtTheStartIsLoadedLater) {
   Server.Spoil("/gadgets/listPlayerGadgets", Samples::Mishap::Refused);
   Start();
   ASSERT_TRUE(GoHome());
@@ -50,8 +50,8 @@ TEST_F(WornGadgetsTest, AListThatFailsAtTheStartComesLater) {
   EXPECT_TRUE(App->FramesUntil([&] { return !Gadgets->GetPlayerGadgets().empty(); }, 1500));
 }
 
-// Only the list of gadgets tells what such a gadget is.
-TEST_F(WornGadgetsTest, AGadgetOfAKindThatNobodyKnowsYetHasTheListReadAnew) {
+// Only the list of gadgets describes such a gadget.
+TEST_F(WornGadgetsTest, AGadgetOfAnUnknownKindReloadsTheList) {
   Client::TPlayerGadget gadget = Samples::PlayerGadgets().All[0];
   gadget.PlayerGadgetId = "newest";
   gadget.GadgetSetId = "set_of_today";
@@ -63,7 +63,7 @@ TEST_F(WornGadgetsTest, AGadgetOfAKindThatNobodyKnowsYetHasTheListReadAnew) {
   EXPECT_TRUE(App->FramesUntil([&] { return Server.Count("/gadgets/listPlayerGadgets") > lists; }, 1500));
 }
 
-TEST_F(WornGadgetsTest, AListThatTakesLongIsAskedForOnce) {
+TEST_F(WornGadgetsTest, ASlowListIsRequestedOnce) {
   const int32_t lists = Server.Count("/gadgets/listPlayerGadgets");
   Server.HoldBack("/gadgets/listPlayerGadgets", 1'000'000);
   Gadgets->MarkListOutdated();
@@ -75,12 +75,12 @@ TEST_F(WornGadgetsTest, AListThatTakesLongIsAskedForOnce) {
 }
 
 TEST_F(WornGadgetsTest, GadgetsAlsoCountForTheBaseOfTheirSet) {
-  Wear("judge", {"my_gadget_2", "my_gadget_3", "my_gadget_5", "my_gadget_6"});  // storm and thunder, two each
+  Wear("judge", {"my_gadget_2", "my_gadget_3", "my_gadget_5", "my_gadget_6"});  // two of storm, two of thunder
   EXPECT_EQ(Gadgets->CurrentGadgetsCountBySet("judge", *Set("storm")), 4);
   EXPECT_EQ(Gadgets->CurrentGadgetsCountBySet("judge", *Set("thunder")), 2);
   auto boosts = Gadgets->GetTotalGadgetBoostsByCharacter("judge");
   EXPECT_EQ(boosts[EStatBoostType::Attack], CustomFloat(250 + 750, -4));
-  // Two of the gadgets have a share of their own.
+  // Two of the gadgets add their own values.
   EXPECT_EQ(boosts[EStatBoostType::CriticalDamage], CustomFloat(400 + 200 + 200, -4));
 
   auto sets = Gadgets->GetGadgetSetData("judge");
@@ -100,7 +100,7 @@ TEST_F(WornGadgetsTest, GadgetsAlsoCountForTheBaseOfTheirSet) {
   EXPECT_FALSE(alone[0].PartialSetEquipped);
 }
 
-TEST_F(WornGadgetsTest, WhoChoosesHisAttackersSeesWhatTheyWear) {
+TEST_F(WornGadgetsTest, TheSelectionOfAttackersShowsTheirGadgets) {
   Wear("judge", {"my_gadget_2", "my_gadget_3", "my_gadget_5", "my_gadget_6"});
   const auto teams = The<TeamSelectionFacade>();
   teams->OpenAttackScreen(std::make_shared<SetAttackerTeamSelectionContext>());
@@ -114,7 +114,7 @@ TEST_F(WornGadgetsTest, WhoChoosesHisAttackersSeesWhatTheyWear) {
   EXPECT_EQ(wearing, "judge ");
 }
 
-TEST_F(WornGadgetsTest, ABonusIsGreenForWhomItCounts) {
+TEST_F(WornGadgetsTest, ABonusIsGreenForCharactersWhoGetIt) {
   const auto& effect = Set("thunder")->GadgetEffect()[0];
   for (const auto& [hero, count, isLocked] : {std::tuple("chief", 2, false), {"chief", 1, true}, {"judge", 2, true}}) {
     const auto bonus = Gadgets->GetGadgetSetEffectDescriptionContext(effect, count, hero, false);
@@ -133,16 +133,16 @@ TEST_F(WornGadgetsTest, ABonusIsGreenForWhomItCounts) {
   EXPECT_TRUE(bonuses[3].IsRestrictedEffect);
 }
 
-// A gadget that is worn tells of one bonus of each effect, so an effect of these sets has no second one.
-TEST_F(WornGadgetsTest, AWornGadgetTellsOfAllThatItsSetGives) {
+// An equipped gadget shows one bonus per effect, so an effect of these sets never has a second one.
+TEST_F(WornGadgetsTest, AnEquippedGadgetListsAllBonusesOfItsSet) {
   for (const char* name : {"guard", "storm", "thunder"}) {
     const auto worn = Gadgets->GetSingleGadgetSetDescriptionsContexts(*Set(name), 4, 4, "chief", true, false);
     EXPECT_EQ(worn.size(), Gadgets->GetRawGadgetSetBonusDescriptions(*Set(name), false).size()) << name;
   }
 }
 
-TEST_F(WornGadgetsTest, LevelsThatBringAStatAreTold) {
-  // This gadget has 2 stats at first and at most 4; one comes every 3 levels.
+TEST_F(WornGadgetsTest, LevelsThatAddAStatAreListed) {
+  // This gadget starts with 2 stats and can have 4; it gets one every 3 levels.
   const auto gadget = Gadgets->GetPlayerGadget("my_gadget_2");
   std::string told;
   for (const auto& line : Gadgets->GetSubStatsContexts(*gadget)) {
@@ -160,7 +160,7 @@ TEST_F(WornGadgetsTest, LevelsThatBringAStatAreTold) {
   EXPECT_EQ(Gadgets->GetGadgetNextStatDescription(EStatBoostType::Attack, 1000, 50, 130), "+10.5 to 11.3% Attack");
 }
 
-TEST_F(WornGadgetsTest, AStatThatOnlyALaterVersionKnowsIsLeftOut) {
+TEST_F(WornGadgetsTest, AnUnknownStatIsLeftOut) {
   const auto gadget = Gadgets->GetPlayerGadget("my_gadget_2");
   const auto told = [&] {
     std::string lines;
@@ -173,7 +173,7 @@ TEST_F(WornGadgetsTest, AStatThatOnlyALaterVersionKnowsIsLeftOut) {
   EXPECT_EQ(Gadgets->GetGadgetNextStatDescription(EStatBoostType(11), 1000, 50, 130), "");
 }
 
-TEST_F(WornGadgetsTest, ThereAreNoMoreLinesThanStatsWhateverTheCatalogueSays) {
+TEST_F(WornGadgetsTest, ThereAreNeverMoreLinesThanStats) {
   const auto gadget = Gadgets->GetPlayerGadget("my_gadget_2");
   Client::TGadgetRarity rarity;
   rarity.Identifier = gadget->GadgetRarityId;
@@ -183,7 +183,7 @@ TEST_F(WornGadgetsTest, ThereAreNoMoreLinesThanStatsWhateverTheCatalogueSays) {
   EXPECT_EQ(Gadgets->GetRandomSubStatDescriptions(*Gadgets->GetGadgetRarityById(rarity.Identifier)).size(), 9u);
 }
 
-TEST_F(WornGadgetsTest, EachOrderCanBeTurnedRound) {
+TEST_F(WornGadgetsTest, EachOrderCanBeReversed) {
   GadgetService::Gadgets all;
   for (const char* id : {"my_gadget_2", "my_gadget_3", "my_gadget_7", "my_gadget_8"}) {
     all.push_back(Gadgets->GetPlayerGadget(id));
@@ -202,28 +202,28 @@ TEST_F(WornGadgetsTest, EachOrderCanBeTurnedRound) {
   EXPECT_THROW(Gadgets->SortGadgets(all, EGadgetSortType(12), true), Engine::ArgumentError);
 }
 
-TEST_F(WornGadgetsTest, ACharacterStaysBlockedForEachReasonThatIsLeft) {
+TEST_F(WornGadgetsTest, ACharacterStaysBlockedWhileAReasonRemains) {
   Gadgets->BlockToons({"chief", "judge"}, TEBlockedReason::ARENA_DEFENDERS, "pool");
   Gadgets->BlockToons({"chief"}, TEBlockedReason::ARENA_DEFENDERS, "pool");
   Gadgets->BlockToons({"chief"}, TEBlockedReason::ARENA_EXHAUSTED_ATTACKERS, "pool");
   Gadgets->BlockToons({"chief"}, TEBlockedReason::BRAWL);
   EXPECT_EQ(Gadgets->TryGetCharacterBlockedStateList("chief")->size(), 3u);
   EXPECT_EQ(Gadgets->GetBlockedReasons("chief").size(), 2u);
-  Gadgets->UnblockAllToons(TEBlockedReason::ARENA_DEFENDERS);  // not those of a pool
+  Gadgets->UnblockAllToons(TEBlockedReason::ARENA_DEFENDERS);  // except those for a pool
   EXPECT_TRUE(Gadgets->IsBlockedToon("judge"));
   Gadgets->UnblockAllToons(TEBlockedReason::ARENA_DEFENDERS, "pool");
   EXPECT_FALSE(Gadgets->IsBlockedToon("judge"));
   EXPECT_EQ(Gadgets->TryGetCharacterBlockedStateList("chief")->size(), 2u);
 }
 
-TEST_F(WornGadgetsTest, AfterARefusalForABlockedCharacterTheGameKnowsWhoIsBlocked) {
+TEST_F(WornGadgetsTest, ARefusalForABlockedCharacterUpdatesTheBlocks) {
   Server.Player()->Of<Samples::PlayerGadgets>().Blocked["chief"].emplace_back().BlockedReason = TEBlockedReason::BRAWL;
   Gadgets->Equip(0, "my_gadget_1", "chief");
   Gadgets->RequestUpdateGadgets();
   ASSERT_TRUE(App->FramesUntil([&] { return Gadgets->IsBlockedToon("chief"); }));
   EXPECT_TRUE(Gadgets->HasNoGadgetsEquipped("chief"));
 
-  // Closing the message has all read anew, and leads back to the character.
+  // Closing the message reloads everything, and returns to the character.
   Gadgets->UnblockAllToons(TEBlockedReason::BRAWL);
   const int32_t lists = Server.Count("/gadgets/listPlayerGadgets");
   ASSERT_TRUE(App->FramesUntil([] { return Reads("OK"); }));

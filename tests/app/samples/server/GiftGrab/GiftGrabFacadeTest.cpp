@@ -1,4 +1,4 @@
-// The game of the hidden gifts as screens see it: kept up to date, entered, paid for.
+// The facade for the game with hidden gifts: updating the rules, entering, paying.
 #include "source/Features/GiftGrab/GiftGrabFacade.h"
 
 #include <algorithm>
@@ -62,7 +62,7 @@ struct GiftGrabFacadeTest : ClockedGame {
   }
 };
 
-TEST_F(GiftGrabFacadeTest, KeepsUpToDateFromTheDayOnWhichHeUnlocksIt) {
+TEST_F(GiftGrabFacadeTest, TheRulesAreUpdatedOnceTheGameIsUnlocked) {
   Begin(Midnight - 40 * Minute);
   Play(15 * 60);
   Game->TryToEnterGiftGrab(Enters(), Fails());
@@ -83,7 +83,7 @@ TEST_F(GiftGrabFacadeTest, KeepsUpToDateFromTheDayOnWhichHeUnlocksIt) {
   EXPECT_EQ(Game->CurrentStatus()->NextReset, Midnight + Day);
 }
 
-TEST_F(GiftGrabFacadeTest, TheFirstRunIsFreeAndTheNextOneAskedFor) {
+TEST_F(GiftGrabFacadeTest, TheFirstRunIsFreeAndTheNextNeedsConfirmation) {
   Begin(Midnight);
   Unlock();
   EXPECT_EQ(Game->GetPlayAgainPrice()->Amount, 0);
@@ -105,12 +105,12 @@ TEST_F(GiftGrabFacadeTest, TheFirstRunIsFreeAndTheNextOneAskedFor) {
       App->FramesUntil([] { return Locator().Resolve<QuibStateManager>()->CurrentState() == GameState::GiftGrab; }));
 
   const GiftGrabFacade::Status run = Game->CurrentStatus();
-  Game->RequestEvaluateGiftGrab(false);  // as if asked before the run began: the answer knows no run
+  Game->RequestEvaluateGiftGrab(false);  // like a request from before the run, whose response doesn't contain it
   UntilAnswered();
   EXPECT_EQ(Game->CurrentStatus(), run);
 }
 
-TEST_F(GiftGrabFacadeTest, WhoHasPlayedOnAnotherDeviceReadsThePriceOfTheNextRun) {
+TEST_F(GiftGrabFacadeTest, AfterARunOnAnotherDeviceTheNextPriceIsShown) {
   Begin(Midnight);
   Unlock();
   ASSERT_EQ(Game->GetPlayAgainPrice()->Amount, 0);
@@ -148,8 +148,8 @@ TEST_F(GiftGrabFacadeTest, WhoHasPlayedOnAnotherDeviceReadsThePriceOfTheNextRun)
   EXPECT_FALSE(Shows(ResourceSearchStates::FIND_RESOURCES)) << "he is led there again";
 }
 
-// Entering, cards, busts and exits at random, each third of them with a mishap.
-TEST_F(GiftGrabFacadeTest, WhateverGoesWrongHeHasWhatTheServerGave) {
+// Random runs, cards, busts and exits. Every third call fails in some way.
+TEST_F(GiftGrabFacadeTest, AfterRandomErrorsTheItemsMatchTheServer) {
   using Samples::Mishap;
   Begin(Midnight);
   Unlock();
@@ -173,7 +173,7 @@ TEST_F(GiftGrabFacadeTest, WhateverGoesWrongHeHasWhatTheServerGave) {
     ++answers[Answer()];
     UntilAnswered();
     Server.Heal();
-    ASSERT_TRUE(GoHome());  // some popups have the game start anew
+    ASSERT_TRUE(GoHome());  // some popups restart the game
     Game = Locator().Resolve<GiftGrabFacade>();
     if (!Game->CurrentStatus()) Unlock();
     ASSERT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << step;
@@ -182,7 +182,7 @@ TEST_F(GiftGrabFacadeTest, WhateverGoesWrongHeHasWhatTheServerGave) {
   EXPECT_EQ(answers[""], 0);
 }
 
-TEST_F(GiftGrabFacadeTest, WhoCantPayIsShownWhereToGetIt) {
+TEST_F(GiftGrabFacadeTest, WithoutEnoughGemsThePlayerSeesWhereToFindThem) {
   Begin(Midnight);
   Unlock();
   Game->CallGenericActionDialog({"gems", 1'000'000}, {});
@@ -190,14 +190,14 @@ TEST_F(GiftGrabFacadeTest, WhoCantPayIsShownWhereToGetIt) {
   EXPECT_FALSE(Shows(ActionDialogHelper::GetUIState(1)));
 }
 
-TEST_F(GiftGrabFacadeTest, APriceReadsAsInTheShop) {
+TEST_F(GiftGrabFacadeTest, APriceIsFormattedAsInTheStore) {
   Begin(Midnight);
   Unlock();
   Game->CallGenericActionDialog({"gold", 2000}, {.DialogueTitleLocKey = "Again?"});
   EXPECT_TRUE(App->FramesUntil([] { return Reads("2,000"); })) << Texts();
 }
 
-TEST_F(GiftGrabFacadeTest, ItsSceneComesWithThePicturesOfTheGifts) {
+TEST_F(GiftGrabFacadeTest, TheSceneLoadsThePicturesOfTheGifts) {
   Begin(Midnight);
   Unlock();
   const auto addBundle = [this](const std::string& name, const std::string& asset, const std::string& text) {
@@ -216,7 +216,7 @@ TEST_F(GiftGrabFacadeTest, ItsSceneComesWithThePicturesOfTheGifts) {
   EXPECT_TRUE(Engine::AssetSearch::Find("iron.txt", Engine::WantedAsset::Of<Engine::TextAsset>()));
 }
 
-TEST_F(GiftGrabFacadeTest, TheFirstLoginOfAPeriodIsGreetedOnce) {
+TEST_F(GiftGrabFacadeTest, TheFirstLoginOfAPeriodShowsThePopupOnce) {
   static constexpr const char* popup = GiftGrabStates::GIFT_GRAB_FIRST_LOGIN_POPUP;
   Server.World()->Of<Samples::GiftGrabRules>().GiftGrabConfig->ShowFirstLoginPopup = true;
   Begin(Midnight - Hour);

@@ -1,4 +1,4 @@
-// Playing for the hidden gifts by taps: from the campaign's card to the end of a run.
+// The game with hidden gifts by taps: from the campaign's card to the end of a run.
 #include "app/samples/server/GiftGrab.h"
 #include "engine/assets/Scenes.h"
 #include "engine/scene/Scene.h"
@@ -20,7 +20,7 @@ using Client::TECustomErrorType;
 using Morvent::UIManager;
 using Samples::Mishap;
 
-// Under the first cards of each stage there are gifts, under the last ones a bang.
+// In each stage the gifts are under the first cards, the busts under the last ones.
 struct GiftGrabScreensTest : ClockedGame {
   void SetUp() override { ASSERT_TRUE(Begin(Midnight + Hour)); }
   static GameState State() { return Locator().Resolve<QuibStateManager>()->CurrentState(); }
@@ -50,7 +50,7 @@ struct GiftGrabScreensTest : ClockedGame {
     TapAt(PlaceOf(card));
     EXPECT_FALSE(Picks()) << Texts();
   }
-  // Whether one of the cards can be picked.
+  // Returns whether one of the cards can be picked.
   static bool Picks() {
     const auto cards = Engine::Scenes::FindAll<GiftGrabCardViewModel>();
     return !Shows("GIFT_GRAB_HIT_BLOCKER") &&
@@ -59,17 +59,17 @@ struct GiftGrabScreensTest : ClockedGame {
   void Win(int32_t stages) {
     for (int32_t i = 0; i < stages && !HasFailure(); ++i) Pick(0);
   }
-  // The end of a run: the player has what the server has given.
+  // The end of a run: the player must have everything that the server has given.
   void TakeLoot() {
     ASSERT_TRUE(Comes("Home"));
-    Wait(1);  // the gifts come in one by one
+    Wait(1);  // the gifts appear one by one
     UntilAnswered();
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
   }
   int32_t Has(const char* item) { return OwnAmounts(Server).at(item); }
 };
 
-TEST_F(GiftGrabScreensTest, FromTheCampaignToTheLastGift) {
+TEST_F(GiftGrabScreensTest, AWholeRunCanBePlayedFromTheCampaign) {
   const int32_t gold = Has("gold");
   Enter();
   Pick(0);
@@ -85,7 +85,7 @@ TEST_F(GiftGrabScreensTest, FromTheCampaignToTheLastGift) {
   EXPECT_TRUE(App->FramesUntil([] { return IsHome() && State() == GameState::Home; }));
 }
 
-TEST_F(GiftGrabScreensTest, ABustIsPaidForOrEndsTheRun) {
+TEST_F(GiftGrabScreensTest, AfterABustThePlayerPaysOrTheRunEnds) {
   const int32_t gems = Has("gems"), iron = Has("iron");
   Enter();
   Win(1);
@@ -103,7 +103,7 @@ TEST_F(GiftGrabScreensTest, ABustIsPaidForOrEndsTheRun) {
   ASSERT_TRUE(App->FramesUntil([] { return Picks(); }));
   EXPECT_EQ(Has("gems"), gems - 20);
   Wait();
-  TapAt(PlaceOf(3));  // this card is open already
+  TapAt(PlaceOf(3));  // this card is already open
   Wait();
   EXPECT_TRUE(Picks());
   Pick(0);
@@ -123,7 +123,7 @@ TEST_F(GiftGrabScreensTest, ABustIsPaidForOrEndsTheRun) {
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
-TEST_F(GiftGrabScreensTest, WhoPaysAfterABangAndLosesTheAnswerIsToldToLook) {
+TEST_F(GiftGrabScreensTest, ALostResponseAfterPayingForABustShowsAMessage) {
   const int32_t gems = Has("gems");
   Enter();
   Win(1);
@@ -142,7 +142,7 @@ TEST_F(GiftGrabScreensTest, WhoPaysAfterABangAndLosesTheAnswerIsToldToLook) {
   EXPECT_EQ(Has("gems"), gems - 20);
 }
 
-TEST_F(GiftGrabScreensTest, WhoStopsInTimeKeepsItAndPlaysAgain) {
+TEST_F(GiftGrabScreensTest, StoppingInTimeKeepsTheGiftsAndAllowsAnotherRun) {
   const int32_t gems = Has("gems"), gold = Has("gold");
   Enter();
   Win(1);
@@ -186,8 +186,8 @@ TEST_F(GiftGrabScreensTest, WhoStopsInTimeKeepsItAndPlaysAgain) {
   EXPECT_TRUE(Reads("That's all for today")) << Texts();
 }
 
-// The game is ended in each state of a run, and the next start comes back to it.
-TEST_F(GiftGrabScreensTest, HeComesBackToWhereHeWas) {
+// Ends the game in each state of a run. The next start must return to that state.
+TEST_F(GiftGrabScreensTest, ARestartReturnsToTheSameStateOfTheRun) {
   Enter();
   Win(2);
   ASSERT_TRUE(App->FramesUntil([] { return Reads("Stage 3") && Picks(); }));
@@ -215,7 +215,7 @@ TEST_F(GiftGrabScreensTest, HeComesBackToWhereHeWas) {
   Wait();
   TapAt(PlaceOf(3));
   Wait();
-  EXPECT_TRUE(Picks());  // this card is open already
+  EXPECT_TRUE(Picks());  // this card is already open
   Win(3);
   ASSERT_TRUE(App->FramesUntil([] { return Shows("GIFT_GRAB_PRIZE"); }));
   comeBack();
@@ -231,8 +231,8 @@ TEST_F(GiftGrabScreensTest, AutoplayRunsTwiceAsFastUntilTheEnd) {
   EXPECT_EQ(Engine::Time::Scale(), 1);
 }
 
-// The table lets the player pick a card, but the server waits for something else, or knows no run.
-TEST_F(GiftGrabScreensTest, TheServerKnowsBetter) {
+// The table lets the player pick a card, but the server expects something else, or has no run.
+TEST_F(GiftGrabScreensTest, TheGameFollowsTheServersStateOfTheRun) {
   using enum TECustomErrorType;
   for (const TECustomErrorType code : {ERROR_GIFT_GRAB_BUSTED, ERROR_GIFT_GRAB_WAITING_HIT}) {
     Enter();
@@ -254,7 +254,7 @@ TEST_F(GiftGrabScreensTest, TheServerKnowsBetter) {
   EXPECT_EQ(State(), GameState::Home);
 }
 
-TEST_F(GiftGrabScreensTest, WhoCannotPayIsLedToGemsAndComesBack) {
+TEST_F(GiftGrabScreensTest, WithoutGemsThePlayerIsLedToThemAndReturns) {
   Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gems", 90); });
   ASSERT_TRUE(Begin(Midnight + Hour));
   Enter();
@@ -272,7 +272,7 @@ TEST_F(GiftGrabScreensTest, WhoCannotPayIsLedToGemsAndComesBack) {
   }
 }
 
-TEST_F(GiftGrabScreensTest, TheSummaryBeginsWithWhatCountsMost) {
+TEST_F(GiftGrabScreensTest, TheSummaryListsTheMostValuableGiftsFirst) {
   auto& summary = Engine::SceneObject::Create("summary").Add<GiftGrabSummaryViewModel>();
   GIItemDropEntity::List gifts;
   for (const auto& [item, amount] :
@@ -292,7 +292,7 @@ static size_t CountOf(const Engine::SceneObject& object) {
   return count;
 }
 
-TEST_F(GiftGrabScreensTest, NoRunLeavesAnythingBehind) {
+TEST_F(GiftGrabScreensTest, ARunLeavesNothingInMemory) {
   Server.World()->Of<Samples::GiftGrabRules>().GiftGrabConfig->MaxPlaysPerPeriod = 99;
   ASSERT_TRUE(Begin(Midnight + 2 * Hour));
   const auto countAll = [] {
@@ -331,12 +331,12 @@ TEST_F(GiftGrabScreensTest, NoRunLeavesAnythingBehind) {
   }
 }
 
-TEST_F(GiftGrabScreensTest, TheFirstLoginOfTheDayInvitesHim) {
+TEST_F(GiftGrabScreensTest, TheFirstLoginOfTheDayShowsTheInvitation) {
   for (const char* way : {"Close", "Play"}) {
     Server.World()->Of<Samples::GiftGrabRules>().GiftGrabConfig->ShowFirstLoginPopup = false;
     ASSERT_TRUE(Begin(Server.Time() + Day));
     Server.World()->Of<Samples::GiftGrabRules>().GiftGrabConfig->ShowFirstLoginPopup = true;
-    Play(10 * 60);  // until the rules are asked for again
+    Play(10 * 60);  // until the rules are requested again
     ASSERT_TRUE(Comes("Play"));
     EXPECT_TRUE(Sees("GIFT_GRAB_LOGIN_POPUP"));
     Tap(way);
@@ -346,8 +346,8 @@ TEST_F(GiftGrabScreensTest, TheFirstLoginOfTheDayInvitesHim) {
   EXPECT_TRUE(Comes("Autoplay"));
 }
 
-// A newer server gives what this game's catalogue lacks.
-TEST_F(GiftGrabScreensTest, AnUnknownGiftIsAParcel) {
+// A newer server gives an item that this game's catalogue doesn't contain.
+TEST_F(GiftGrabScreensTest, AnUnknownGiftIsShownAsAParcel) {
   for (const char* stage : {"stage_1", "stage_3"}) {  // the third is a jackpot, whose gifts are wrapped
     auto& stages = Server.World()->Of<Samples::GiftGrabRules>().GiftGrabConfig->Stages;
     std::ranges::find(stages, stage, &Client::TGiftGrabStage::Identifier)->CardReferences[0] = "made tomorrow";
@@ -370,8 +370,8 @@ TEST_F(GiftGrabScreensTest, AnUnknownGiftIsAParcel) {
   EXPECT_EQ(seen, "2 1 3 ") << "on the card and above it; once won, among the loot";
 }
 
-// A link or a developer's button names the screen, but its table stands in another scene.
-TEST_F(GiftGrabScreensTest, WhoAsksForTheTableAloneIsInvited) {
+// A link or a developers' button may open this screen directly, but its table is in another scene.
+TEST_F(GiftGrabScreensTest, OpeningTheTableWithoutItsSceneShowsTheInvitation) {
   UIManager::Instance().ChangeState("GIFT_GRAB");
   ASSERT_TRUE(Comes("Play"));
   Wait(1);
@@ -384,8 +384,8 @@ TEST_F(GiftGrabScreensTest, WhoAsksForTheTableAloneIsInvited) {
   EXPECT_TRUE(Sees("GIFT_GRAB_INFO_POPUP"));
 }
 
-// Whatever the player taps, and whatever becomes of the answers: soon there is something to tap again, time runs as it
-// should elsewhere, and the player has what the server has given.
+// Whatever the player taps, and whatever happens to the responses: there must soon be something to tap again, time must
+// run at normal speed outside the game, and the player must have what the server has given.
 TEST_F(GiftGrabScreensTest, RandomTapsNeverStopTheGame) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   const std::vector<std::string> buttons{

@@ -1,4 +1,4 @@
-// The table changes its colour with the stage.
+// The colour of the table, which changes with the stage.
 #include <gtest/gtest.h>
 
 #include "engine/render/Renderer.h"
@@ -26,7 +26,7 @@ struct GiftGrabTableTest : testing::Test, TestScene {
   static float Red() { return RedOf("Cloth", "_TintColor"); }
 };
 
-TEST_F(GiftGrabTableTest, ItFadesFromWhereItIs) {
+TEST_F(GiftGrabTableTest, AFadeStartsFromTheCurrentColour) {
   Fade(1, 1);
   App->Frames(25);
   const float half = Red();
@@ -38,7 +38,7 @@ TEST_F(GiftGrabTableTest, ItFadesFromWhereItIs) {
   EXPECT_EQ(RedOf("Shadow", "_BaseColor"), 0);
 }
 
-TEST_F(GiftGrabTableTest, ItKeepsItsColourInNoTimeAndWhileItIsOff) {
+TEST_F(GiftGrabTableTest, TheColourIsKeptWithoutADurationAndWhileInactive) {
   Fade(0, 1);
   App->Frames(5);
   EXPECT_EQ(Red(), 0);

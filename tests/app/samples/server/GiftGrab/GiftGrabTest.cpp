@@ -1,4 +1,4 @@
-// The game of the hidden gifts: runs, busts and what they cost, also when an answer is lost.
+// The game with hidden gifts: runs, busts and their prices, even if a response is lost.
 #include "protocol/gift_grab.h"
 #include "source/Common/Errors/ServiceErrors.h"
 #include "source/Features/GiftGrab/GiftGrabConfig.h"
@@ -12,7 +12,7 @@ namespace {
 using Client::TECustomErrorType;
 using Samples::Mishap;
 
-TEST(GiftGrabConfigTest, StagesFollowTheirWeights) {
+TEST(GiftGrabConfigTest, StagesAreSortedByWeight) {
   Client::TGiftGrabConfigResponse record;
   for (const auto& [weight, type] : {std::pair(30, 7), {10, 1}, {20, 2}, {25, 2}, {40, 0}}) {
     auto& stage = record.GiftGrabConfig->Stages.emplace_back();
@@ -42,7 +42,7 @@ TEST(GiftGrabConfigTest, StagesFollowTheirWeights) {
 struct GiftGrabTest : StartedGame {
   Engine::Ref<GiftGrabService> Game;
   std::shared_ptr<GiftGrabStatus> Status;
-  std::string Heard;  // the last answer
+  std::string Heard;  // the last result
   GiftGrabService::Failed Failed = [this](const ServerError* error) {
     Heard = error ? Engine::EnumName(error->ServerErrorType) : "no answer";
   };
@@ -82,7 +82,7 @@ struct GiftGrabTest : StartedGame {
   }
 };
 
-TEST_F(GiftGrabTest, ARunBringsItsGiftsAtTheEnd) {
+TEST_F(GiftGrabTest, ARunGivesItsGiftsAtTheEnd) {
   Game->RequestEvaluate(Take(), Failed, true);
   EXPECT_EQ(Wait(), "no run");
   EXPECT_GT(Status->NextReset, Server.Time());
@@ -110,12 +110,12 @@ TEST_F(GiftGrabTest, ARunBringsItsGiftsAtTheEnd) {
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
-TEST_F(GiftGrabTest, ALostAnswerCostsNothingTwice) {
+TEST_F(GiftGrabTest, ALostResponseCostsNothingTwice) {
   EXPECT_EQ(Enter(), "stage stage_1");
   EXPECT_EQ(Hit(0), "gold");
   Server.Spoil("/giftGrab/exit", Mishap::Garbled);
   EXPECT_EQ(Exit(), "no answer");
-  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));  // the gifts are there
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));  // the gifts have arrived
 
   const int32_t gems = ServersAmounts(Server).at("gems");
   Server.Spoil("/giftGrab/enter", Mishap::Broken);
@@ -125,7 +125,7 @@ TEST_F(GiftGrabTest, ALostAnswerCostsNothingTwice) {
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
-TEST_F(GiftGrabTest, TheRulesAlwaysAnswer) {
+TEST_F(GiftGrabTest, ARequestForTheRulesIsAlwaysAnswered) {
   const auto take = [this](const std::shared_ptr<GiftGrabConfig>& config) { Heard = config->Id; };
   const auto fail = [this] { Heard = "failed"; };
   Game->RequestConfig(take, fail, false);
@@ -133,7 +133,7 @@ TEST_F(GiftGrabTest, TheRulesAlwaysAnswer) {
   Server.Refuse("/giftGrab/evaluate", TECustomErrorType::ERROR_GIFT_GRAB_ACCESS_DENIED);
   Game->RequestEvaluate(Take(), Failed, false);
   EXPECT_EQ(Wait(), "ERROR_GIFT_GRAB_ACCESS_DENIED");
-  EXPECT_TRUE(IsHome());  // no popup
+  EXPECT_TRUE(IsHome());  // no popup opens
   Locator().Resolve<QuibStateManager>()->RequestStateChange(GameState::Pranking);
   Game->RequestConfig(take, fail, false);
   EXPECT_EQ(Heard, "failed");

@@ -1,4 +1,4 @@
-// The season's milestones on their screen, and the premium rewards that can be bought.
+// The screen with the season's milestones, and buying the premium rewards.
 #include "app/samples/server/Ads.h"
 #include "app/samples/server/AppStore.h"
 #include "app/samples/server/Catalogue.h"
@@ -25,13 +25,13 @@ struct BattlePassScreenTest : QuestsTest {
     ASSERT_TRUE(Until([] { return Sees("BATTLE_PASS") && CanTap("Claim all"); })) << Texts();
     Wait(1);
   }
-  // Not for money. A price in gems stands there, too, where a video pays.
+  // Sells the pass for gems instead of money. The price in gems is also shown if a video pays.
   void SellForGems(bool orForAVideo = false) {
     const auto catalogue = Server.World().Of<Samples::Catalogue>();
     std::erase_if(catalogue->Models.TransactionProductListResponse->TransactionProductList,
                   [](const auto& product) { return product.Id == "product_season"; });
     auto& products = catalogue->Models.ConversionProductListResponse->ConversionProductList;
-    auto season = *std::ranges::find(products, "product_spins", &Client::TConversionProduct::Id);  // for 900 gems
+    auto season = *std::ranges::find(products, "product_spins", &Client::TConversionProduct::Id);  // costs 900 gems
     season.Id = season.Name = "product_season";
     season.AllowAds = orForAVideo;
     products.push_back(season);
@@ -50,7 +50,7 @@ struct BattlePassScreenTest : QuestsTest {
   }
 };
 
-TEST_F(BattlePassScreenTest, AllThatWaitsIsClaimedAtOnce) {
+TEST_F(BattlePassScreenTest, AllReachedRewardsAreClaimedTogether) {
   BeginAtNoon();
   Open();
   EXPECT_TRUE(Reads("Storm's season") && Reads("20/30") && Reads("Unlock")) << Texts();
@@ -66,8 +66,8 @@ TEST_F(BattlePassScreenTest, AllThatWaitsIsClaimedAtOnce) {
   EXPECT_EQ(Server.Count("/battlePass/claimAllQuests"), 1) << "nothing waits any more";
 }
 
-// Either he has all, or the button works again.
-TEST_F(BattlePassScreenTest, WhoTapsAgainAfterALostAnswerReadsOfNoFailure) {
+// Either the player has all rewards, or the button works again.
+TEST_F(BattlePassScreenTest, ASecondClaimAfterALostResponseShowsNoFailure) {
   const std::string claim = "/battlePass/claimAllQuests";
   BeginAtNoon();
   Open();
@@ -89,7 +89,7 @@ TEST_F(BattlePassScreenTest, WhoTapsAgainAfterALostAnswerReadsOfNoFailure) {
   EXPECT_TRUE(Sees("BATTLE_PASS") && !CanTap("OK")) << Texts();
 }
 
-TEST_F(BattlePassScreenTest, WhatAnEmptyListSaysStaysOnItsPage) {
+TEST_F(BattlePassScreenTest, TheTextOfAnEmptyListStaysOnItsPage) {
   BeginAtNoon();
   ASSERT_TRUE(UntilAnswered());
   DeepLinkManager::Instance().OpenInternalLink("fablorn://uistate?state=EVENT_QUESTS_4");
@@ -99,7 +99,7 @@ TEST_F(BattlePassScreenTest, WhatAnEmptyListSaysStaysOnItsPage) {
   EXPECT_FALSE(Reads("All done! The next goals are on their way."));
 }
 
-TEST_F(BattlePassScreenTest, PremiumIsBoughtAndCelebratedOnce) {
+TEST_F(BattlePassScreenTest, ThePremiumPassIsBoughtAndCelebratedOnce) {
   BeginAtNoon();
   Open();
   Tap("Unlock");
@@ -123,7 +123,7 @@ TEST_F(BattlePassScreenTest, PremiumIsBoughtAndCelebratedOnce) {
   EXPECT_FALSE(Reads("Premium rewards unlocked!"));
 }
 
-TEST_F(BattlePassScreenTest, WhereOneOfferAloneSellsItTheShopOpens) {
+TEST_F(BattlePassScreenTest, ASingleOfferForThePassOpensTheStore) {
   Server.Alter([](Client::TBase& told) {
     auto* quests = dynamic_cast<Client::TGetQuestsResponse*>(&told);
     if (!quests) return;
@@ -137,7 +137,7 @@ TEST_F(BattlePassScreenTest, WhereOneOfferAloneSellsItTheShopOpens) {
   EXPECT_TRUE(Until([] { return Sees("SHOP_GENERIC"); })) << Texts();
 }
 
-TEST_F(BattlePassScreenTest, ForGemsItIsBoughtOnceHeHasSaidYes) {
+TEST_F(BattlePassScreenTest, ThePassCostsGemsOnlyAfterConfirmation) {
   SellForGems();
   Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "gems", 5000); });
   BeginAtNoon();
@@ -155,7 +155,7 @@ TEST_F(BattlePassScreenTest, ForGemsItIsBoughtOnceHeHasSaidYes) {
   EXPECT_TRUE(Until([] { return Service<EventQuestServiceOnline>()->IsPremiumBattlePass; })) << Texts();
 }
 
-TEST_F(BattlePassScreenTest, WhoHasPaidIsNotAskedToPayAgain) {
+TEST_F(BattlePassScreenTest, AfterAPaymentThePassIsNotSoldAgain) {
   BeginAtNoon();
   Open();
   Tap("Unlock");
@@ -165,7 +165,7 @@ TEST_F(BattlePassScreenTest, WhoHasPaidIsNotAskedToPayAgain) {
   ASSERT_TRUE(Until([&] { return AppStore->CountPayments() == 1; })) << Texts();
   Server.Refuse("/battlePass/getPlayerStatus", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION, 2);
   ASSERT_TRUE(BackFromRewards()) << Texts();
-  for (const bool isKnown : {false, true}) {  // the first time the server doesn't say it
+  for (const bool isKnown : {false, true}) {  // the first time the server doesn't report it yet
     EXPECT_FALSE(Service<EventQuestServiceOnline>()->IsPremiumBattlePass);
     Tap("Unlock");
     Wait(1);
@@ -185,7 +185,7 @@ TEST_F(BattlePassScreenTest, WhoHasPaidIsNotAskedToPayAgain) {
   EXPECT_EQ(AppStore->CountPayments(), 1);
 }
 
-TEST_F(BattlePassScreenTest, WhoHasPaidOnAnotherDeviceIsNotAskedToPayAgain) {
+TEST_F(BattlePassScreenTest, APassBoughtOnAnotherDeviceIsNotSoldAgain) {
   for (const bool seesPrices : {false, true}) {
     AtServer([](Samples::PlayerQuests& quests) { quests.HasPremiumBattlePass = false; });
     BeginAtNoon();
@@ -203,7 +203,7 @@ TEST_F(BattlePassScreenTest, WhoHasPaidOnAnotherDeviceIsNotAskedToPayAgain) {
   }
 }
 
-TEST_F(BattlePassScreenTest, ALostAnswerDoesNotSellIt) {
+TEST_F(BattlePassScreenTest, ThePassIsNotSoldWhileItsStateIsUnknown) {
   BeginAtNoon();
   Open();
   Tap("Unlock");
@@ -216,7 +216,7 @@ TEST_F(BattlePassScreenTest, ALostAnswerDoesNotSellIt) {
   EXPECT_EQ(AppStore->CountPayments(), 0);
 }
 
-TEST_F(BattlePassScreenTest, TheListKeepsItsPlaceWhileHeLooksAtThePrices) {
+TEST_F(BattlePassScreenTest, TheListKeepsItsPositionWhileTheOffersAreOpen) {
   BeginAtNoon();
   Open();
   int32_t drawn = 0;
@@ -228,7 +228,7 @@ TEST_F(BattlePassScreenTest, TheListKeepsItsPlaceWhileHeLooksAtThePrices) {
 }
 
 // Both offers sell the same pass.
-TEST_F(BattlePassScreenTest, WhoStillWaitsForOneOfferDoesNotPayForTheOther) {
+TEST_F(BattlePassScreenTest, APendingOfferBlocksTheOtherOne) {
   BeginAtNoon();
   Open();
   Tap("Unlock");
@@ -249,7 +249,7 @@ TEST_F(BattlePassScreenTest, WhoStillWaitsForOneOfferDoesNotPayForTheOther) {
   EXPECT_TRUE(App->FramesUntil([] { return Service<EventQuestServiceOnline>()->IsPremiumBattlePass; })) << Texts();
 }
 
-TEST_F(BattlePassScreenTest, InTheLastMinuteNothingIsSoldThoughHeSeesThePrices) {
+TEST_F(BattlePassScreenTest, InTheLastMinuteNoPassIsSold) {
   SellForGems();
   Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "gems", 5000); });
   const int64_t end = (Midnight / (28 * Day) + 1) * 28 * Day;
@@ -273,7 +273,7 @@ TEST_F(BattlePassScreenTest, InTheLastMinuteNothingIsSoldThoughHeSeesThePrices) 
   }
 }
 
-TEST_F(BattlePassScreenTest, AVideoCanPayForIt) {
+TEST_F(BattlePassScreenTest, AVideoCanPayForThePass) {
   SellForGems(true);
   BeginAtNoon();
   Open();
@@ -285,9 +285,9 @@ TEST_F(BattlePassScreenTest, AVideoCanPayForIt) {
   EXPECT_TRUE(Reads("There is no video now. Please try again later.")) << Texts();
   Tap("OK");
   Wait();
-  Tap("Close");  // the offers are still there
+  Tap("Close");  // the offers are still open
 
-  Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["STOREOFFER"] = 1;  // earlier, and never claimed
+  Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["STOREOFFER"] = 1;  // watched earlier and not claimed yet
   AdvertisementManager::ScheduleCheckForPendingAdDeliveries({});
   ASSERT_TRUE(Until([] { return AdvertisementManager::HasPendingAdDelivery(EAdPlacement::StoreOffer); }));
   Tap("Unlock");
@@ -299,7 +299,7 @@ TEST_F(BattlePassScreenTest, AVideoCanPayForIt) {
   EXPECT_FALSE(Shows("BATTLE_PASS_OFFERS_POPUP"));
 }
 
-TEST_F(BattlePassScreenTest, TheSeasonEndsBeforeHisEyes) {
+TEST_F(BattlePassScreenTest, TheSeasonCanEndWhileItsScreenIsOpen) {
   const int64_t end = (Midnight / (28 * Day) + 1) * 28 * Day;
   ASSERT_TRUE(Begin(end - 90 * Second));
   ASSERT_TRUE(Load());
@@ -318,7 +318,7 @@ TEST_F(BattlePassScreenTest, TheSeasonEndsBeforeHisEyes) {
   EXPECT_TRUE(Until([] { return IsHome(); }));
 }
 
-TEST_F(BattlePassScreenTest, AFingerThatTapsTwiceOpensNoOffersYet) {
+TEST_F(BattlePassScreenTest, ADoubleTapDoesNotOpenTheOffers) {
   BeginAtNoon();
   ASSERT_TRUE(UntilAnswered());
   AwaitWelcome();
@@ -331,7 +331,7 @@ TEST_F(BattlePassScreenTest, AFingerThatTapsTwiceOpensNoOffersYet) {
   EXPECT_TRUE(Shows("BATTLE_PASS") && !Shows("BATTLE_PASS_OFFERS_POPUP")) << Texts();
 }
 
-TEST_F(BattlePassScreenTest, BetweenTwoSeasonsItHasNoTabs) {
+TEST_F(BattlePassScreenTest, BetweenTwoSeasonsThePassHasNoTabs) {
   BeginAtNoon();
   Open();
   ASSERT_TRUE(Reads("Rewards")) << Texts();

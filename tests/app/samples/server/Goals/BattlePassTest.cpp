@@ -1,4 +1,4 @@
-// The rewards of the battle pass, for everybody and for those who have bought it.
+// The rewards of the battle pass, both the free and the premium ones.
 #include "source/Features/Goals/BattlePassFacade.h"
 #include "source/Features/Goals/DailyGoalsAndQuestsFacade.h"
 #include "source/Features/Store/StoreProduct.h"
@@ -30,7 +30,7 @@ struct BattlePassTest : QuestsTest {
   }
 };
 
-TEST_F(BattlePassTest, ThePremiumOneGivesItsRewardsLater) {
+TEST_F(BattlePassTest, ThePremiumPassGivesItsRewardsLater) {
   EXPECT_EQ(Milestones(), "Claimable Claimable Available ");
   EXPECT_EQ(Events->BattlePass->BattlePassInfo->FirstOffer->GetStoreProduct()->ProductId, "product_season");
   ClaimAll();
@@ -57,7 +57,7 @@ struct TwoSeasonsTest : BattlePassTest {
     BattlePassTest::SetUp();
     Season = Events->BattlePass->Id;
   }
-  // The second one begins, and the first one ends, so long from now on. Returns which one counts.
+  // Adds a second season that begins and ends at these times from now. Returns which of the two is shown.
   std::string TellAnother(int64_t begin, int64_t end = 90 * Day) {
     Server.Alter([season = Season, begin = Server.Time() + begin, end = Server.Time() + end](Client::TBase& told) {
       auto* answer = dynamic_cast<Client::TGetQuestsResponse*>(&told);
@@ -82,7 +82,7 @@ struct TwoSeasonsTest : BattlePassTest {
   }
 };
 
-TEST_F(TwoSeasonsTest, TheOneCountsWhoseRewardsWaitAndElseTheNewestThatHasBegun) {
+TEST_F(TwoSeasonsTest, TheSeasonWithRewardsOrElseTheNewestIsShown) {
   EXPECT_EQ(TellAnother(-Hour), Season) << "its rewards wait";
   EXPECT_EQ(TellAnother(-Hour, 0), "another") << "they can't be claimed any more";
   EXPECT_EQ(TellAnother(Day), Season);
@@ -98,7 +98,7 @@ TEST_F(TwoSeasonsTest, TheOneCountsWhoseRewardsWaitAndElseTheNewestThatHasBegun)
   EXPECT_EQ(TellAnother(-Hour), "another");
 }
 
-TEST_F(TwoSeasonsTest, WhatHeHasNotPaidForInTheLastOneHasNoBadge) {
+TEST_F(TwoSeasonsTest, UnpaidRewardsOfTheLastSeasonHaveNoBadge) {
   ClaimAll();
   ASSERT_EQ(TellAnother(-Hour), "another");
   BuyPremium();
@@ -121,13 +121,13 @@ TEST_F(BattlePassTest, ANewSeasonIsNotPremiumYet) {
   EXPECT_TRUE(shown.starts_with("free ")) << shown;
 }
 
-TEST_F(BattlePassTest, OneThatRunsAgainIsPremiumAsLongAsTheServerSaysSo) {
+TEST_F(BattlePassTest, ARepeatedSeasonIsPremiumOnlyIfTheServerSaysSo) {
   AtServer([](Samples::PlayerQuests& quests) { quests.HasPremiumBattlePass = true; });
   Events->GetPlayerBattlePassStatus();
   ASSERT_TRUE(App->FramesUntil([&] { return Events->IsPremiumBattlePass; }));
   std::string shown;
   Events->OnEventQuestsUpdated.Add([&](const auto&) { shown += Events->IsPremiumBattlePass ? "premium " : "free "; });
-  for (const bool isHis : {true, false}) {  // a date is corrected; then the next run begins
+  for (const bool isHis : {true, false}) {  // first a date is corrected; then the next season begins
     AtServer([isHis](Samples::PlayerQuests& quests) { quests.HasPremiumBattlePass = isHis; });
     Server.Alter([isHis](Client::TBase& told) {
       auto* answer = dynamic_cast<Client::TGetQuestsResponse*>(&told);
@@ -140,7 +140,7 @@ TEST_F(BattlePassTest, OneThatRunsAgainIsPremiumAsLongAsTheServerSaysSo) {
   EXPECT_EQ(shown, "premium premium ");
 }
 
-TEST_F(BattlePassTest, WhoHasBoughtItHasItThoughTheServerDidNotSaySoAtFirst) {
+TEST_F(BattlePassTest, ThePremiumPassIsRecognizedAfterAFailedFirstRequest) {
   AtServer([](Samples::PlayerQuests& quests) { quests.HasPremiumBattlePass = true; });
   for (const bool isAtTheStart : {false, true}) {
     Server.Refuse("/battlePass/getPlayerStatus", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION);
@@ -153,7 +153,7 @@ TEST_F(BattlePassTest, WhoHasBoughtItHasItThoughTheServerDidNotSaySoAtFirst) {
   }
 }
 
-TEST_F(BattlePassTest, WhoeverAsksWhetherItIsHisIsAnsweredOnce) {
+TEST_F(BattlePassTest, EachCallerIsAnsweredOnceAboutPremium) {
   const int32_t asked = Server.Count("/battlePass/getPlayerStatus");
   int32_t told = 0;
   Events->GetPlayerBattlePassStatus();  // as after each purchase
@@ -164,7 +164,7 @@ TEST_F(BattlePassTest, WhoeverAsksWhetherItIsHisIsAnsweredOnce) {
   EXPECT_EQ(Server.Count("/battlePass/getPlayerStatus"), asked + 3);
 }
 
-TEST_F(BattlePassTest, AnAnswerThatIsLostLosesNothing) {
+TEST_F(BattlePassTest, ALostResponseLosesNothing) {
   for (const auto mishap : {Mishap::Fails, Mishap::Broken}) {
     Server.Spoil("/battlePass/claimAllQuests", mishap);
     ClaimAll();
@@ -172,7 +172,7 @@ TEST_F(BattlePassTest, AnAnswerThatIsLostLosesNothing) {
   EXPECT_EQ(Milestones(), "PremiumClaimable PremiumClaimable Available ");
 }
 
-TEST_F(BattlePassTest, AnOlderAnswerDoesNotOfferAgainWhatHeHasClaimed) {
+TEST_F(BattlePassTest, AnOldResponseDoesNotOfferClaimedRewardsAgain) {
   AtServer([&](Samples::PlayerQuests& quests) {
     for (const Quest& milestone : Events->BattlePass->RelatedQuests) quests.ChangedAt[milestone->UniqueId] = INT64_MAX;
   });
@@ -183,7 +183,7 @@ TEST_F(BattlePassTest, AnOlderAnswerDoesNotOfferAgainWhatHeHasClaimed) {
   bool isClaimed = false;
   Events->ClaimAllBattlePassQuests([&](const auto&) { isClaimed = true; }, {});
   while (!isClaimed) App->Frame();
-  Play(2, true);  // the older answer is still on its way
+  Play(2, true);  // the older response is still pending
   Server.Heal();
   WaitForClaims();
   Play(2);

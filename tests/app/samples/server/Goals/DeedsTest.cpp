@@ -1,4 +1,4 @@
-// What players do moves their goals on, so that a newcomer reaches the first ones on the first evening.
+// Player actions advance the goals, so that a new player completes the first ones on the first evening.
 #include "app/samples/server/Tutorial.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "tests/app/samples/server/Goals/QuestsTest.h"
@@ -25,7 +25,7 @@ struct DeedsTest : PlayedModes {
   }
 };
 
-TEST_F(DeedsTest, WhatANewcomerDoesCounts) {
+TEST_F(DeedsTest, ANewPlayersActionsAdvanceTheGoals) {
   ASSERT_TRUE(Fight("campaign"));
   ASSERT_TRUE(Leave());
   for (int32_t i = 0; i < 3; ++i) {
@@ -34,12 +34,12 @@ TEST_F(DeedsTest, WhatANewcomerDoesCounts) {
   }
   Server.Act([](Samples::Visit& visit) {
     Samples::Give(visit, "gold", 90);
-    Samples::Give(visit, "golden_ticket", 50);  // no gold
+    Samples::Give(visit, "golden_ticket", 50);  // not gold
     Samples::Take(visit, "gold", 40);           // spent gold was earned, too
   });
   Load();
   const std::map<std::string, std::string> progress{
-      // with the tutorial's battle
+      // includes the tutorial's battle
       {"goal_battles", "2/3"},    {"goal_potions", "2/2"},     {"goal_spins", "0/1"},
       {"all_goals", "1/3"},       {"harvest_battles", "2/12"}, {"harvest_stars", "6/10"},
       {"harvest_potions", "3/8"}, {"harvest_all", "0/6"},      {"milestone_1", "1/10"}};
@@ -48,12 +48,12 @@ TEST_F(DeedsTest, WhatANewcomerDoesCounts) {
   EXPECT_EQ(StateOf("goal_battles"), "Available");
 }
 
-TEST_F(DeedsTest, WhoWinsRisesAndMayJoinAnAlliance) {
+TEST_F(DeedsTest, VictoriesRaiseTheLevelAndUnlockAlliances) {
   const auto isOpen = [] {
     return Service<FeatureItemService>()->IsPlayerFeatureAvailable(PlayerFeatureType::Alliance);
   };
   EXPECT_FALSE(isOpen());
-  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "account_xp", 80); });  // as if he had won four times
+  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "account_xp", 80); });  // as after four victories
   ASSERT_TRUE(Fight("campaign"));
   ASSERT_TRUE(Leave());
   EXPECT_TRUE(App->FramesUntil(isOpen)) << Texts();

@@ -1,4 +1,4 @@
-// What the screens learn of goals, quests and the battle pass.
+// What the facade tells the screens about goals, quests and the battle pass.
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
 #include "source/Features/Goals/BattlePassFacade.h"
@@ -36,7 +36,7 @@ struct GoalsFacadeTest : ClockedGame {
   }
 };
 
-TEST_F(GoalsFacadeTest, WhatHeDoesHasThemAskedForAgain) {
+TEST_F(GoalsFacadeTest, PlayerActionsReloadTheGoals) {
   Play(3);
   const int32_t asked = Server.Count(Path);
   Goals()->LoadQuestsRequest(30, {}, {});
@@ -50,7 +50,7 @@ TEST_F(GoalsFacadeTest, WhatHeDoesHasThemAskedForAgain) {
   EXPECT_EQ(Server.Count(Path), asked + 2);
 }
 
-TEST_F(GoalsFacadeTest, RewardsThatWaitShowOnTheirTabs) {
+TEST_F(GoalsFacadeTest, UnclaimedRewardsShowBadgesOnTheirTabs) {
   using Badges = std::vector<bool>;
   EXPECT_EQ(Goals()->CheckBadgeForEventQuestTab(), Badges{true});
   EXPECT_EQ(Goals()->CheckBadgeForBattlePassEventQuestTab(), Badges({true, true}));

@@ -1,4 +1,4 @@
-// What the player reads and taps on the goals' screen.
+// The texts and buttons of the goals' screen.
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Goals/Screen/EventQuestTabViewModel.h"
 #include "source/Game/Links/DeepLinkManager.h"
@@ -25,13 +25,13 @@ struct GoalsScreenTest : QuestsTest {
   }
 };
 
-TEST_F(GoalsScreenTest, WhatHeClaimsLeavesAndIsHis) {
+TEST_F(GoalsScreenTest, AClaimedGoalDisappearsAndGivesItsReward) {
   OpenAtNoon();
   const int32_t gold = OwnAmounts(Server).at("gold");
   EXPECT_TRUE(Reads("3/3") && Reads("Win 3 battles") && Reads("A good day")) << Texts();
   Tap("Claim", "Win 3 battles");
   Wait(0.3f);
-  EXPECT_TRUE(Reads("Win 3 battles"));  // the reward shows first
+  EXPECT_TRUE(Reads("Win 3 battles"));  // the reward is shown first
   EXPECT_TRUE(Until([] { return Gone("Win 3 battles"); }));
   EXPECT_TRUE(Reads("Use 2 potions"));
   EXPECT_EQ(OwnAmounts(Server).at("gold"), gold + 100);
@@ -45,7 +45,7 @@ TEST_F(GoalsScreenTest, WhatHeClaimsLeavesAndIsHis) {
   EXPECT_FALSE(CanTap("Claim"));
 }
 
-TEST_F(GoalsScreenTest, TabsTakeQuickTaps) {
+TEST_F(GoalsScreenTest, TabsAcceptQuickTaps) {
   OpenAtNoon();
   AwaitWelcome();
   for (const char* tab : {"Achievements", "Today", "Achievements"}) {
@@ -55,7 +55,7 @@ TEST_F(GoalsScreenTest, TabsTakeQuickTaps) {
   EXPECT_TRUE(Until([] { return Reads("Raise heroes by 5 levels"); })) << Texts();
 }
 
-TEST_F(GoalsScreenTest, AFinishedQuestGivesWayToTheNextOfItsChain) {
+TEST_F(GoalsScreenTest, AFinishedQuestIsReplacedByTheNextOfItsChain) {
   OpenAtNoon();
   Tap("Achievements");
   ASSERT_TRUE(Until([] { return Reads("Raise heroes by 5 levels"); })) << Texts();
@@ -69,7 +69,7 @@ TEST_F(GoalsScreenTest, AFinishedQuestGivesWayToTheNextOfItsChain) {
   EXPECT_TRUE(Until([] { return Shows("COLLECTION"); }));
 }
 
-TEST_F(GoalsScreenTest, OneTapLeadsOutFromWhateverTab) {
+TEST_F(GoalsScreenTest, OneTapClosesTheScreenFromAnyTab) {
   OpenAtNoon();
   for (const char* tab : {"Achievements", "Events", "Events", "Today", "Achievements"}) {
     Tap(tab);
@@ -79,7 +79,7 @@ TEST_F(GoalsScreenTest, OneTapLeadsOutFromWhateverTab) {
   EXPECT_TRUE(Until([] { return Sees("HOME"); }));
 }
 
-TEST_F(GoalsScreenTest, ALinkLeadsToItsQuest) {
+TEST_F(GoalsScreenTest, ALinkScrollsToItsQuest) {
   BeginAtNoon();
   DeepLinkManager::Instance().OpenInternalLink("fablorn://quest?quest_id=" + Find("harvest_stars")->UniqueId);
   ASSERT_TRUE(Until([] { return Sees("EVENT_QUESTS") && Reads("Win 10 stars in adventures"); })) << Texts();
@@ -87,7 +87,7 @@ TEST_F(GoalsScreenTest, ALinkLeadsToItsQuest) {
   EXPECT_FALSE(Reads("The great harvest"));  // the list has scrolled to the quest
 }
 
-TEST_F(GoalsScreenTest, ANewDayBringsNewGoalsWhileHeLooks) {
+TEST_F(GoalsScreenTest, NewGoalsAppearAtMidnightWhileTheScreenIsOpen) {
   ASSERT_TRUE(Begin(Midnight - 40 * Second));
   ASSERT_TRUE(Load());
   OpenGoals();
@@ -112,7 +112,7 @@ TEST_F(GoalsScreenTest, AFirstLoadThatFailsIsRepeatedSoon) {
   EXPECT_TRUE(Reads("Win 3 battles")) << Texts();
 }
 
-TEST_F(GoalsScreenTest, SevenTabsWithLongNamesHaveRoom) {
+TEST_F(GoalsScreenTest, SevenTabsWithLongNamesFit) {
   OpenAtNoon();
   EventQuestTabsUpdatedMessage events;
   const auto listener = Engine::Callback<void(const EventQuestTabsUpdatedMessage&)>(
@@ -128,7 +128,7 @@ TEST_F(GoalsScreenTest, SevenTabsWithLongNamesHaveRoom) {
   EXPECT_EQ(Kestrix::Pandrel::TargetFinder::Places("Festival of the lanterns").size(), 5u) << Texts();
 }
 
-TEST_F(GoalsScreenTest, ARefusedClaimIsThereAgain) {
+TEST_F(GoalsScreenTest, AGoalReappearsAfterARefusedClaim) {
   OpenAtNoon();
   AtServer([](Samples::PlayerQuests& quests) { quests.Refused = {Find("goal_battles")->UniqueId}; });
   Tap("Claim", "Win 3 battles");

@@ -1,4 +1,4 @@
-// What the player claims comes once, whatever goes wrong.
+// The player gets each claimed reward once, whatever fails.
 #include <random>
 
 #include "source/Game/Requests/EngineRequestExecutor.h"
@@ -10,11 +10,11 @@ namespace {
 
 struct QuestClaimsTest : QuestsTest {};
 
-TEST_F(QuestClaimsTest, TapsThatFollowEachOtherGoOutTogetherAndRewardAtOnce) {
+TEST_F(QuestClaimsTest, QuickClaimsAreSentTogetherAndRewardedAtOnce) {
   BeginAtNoon();
   const auto before = OwnAmounts(Server);
   for (const char* name : {"goal_battles", "goal_potions", "quest_levels"}) {
-    // The second tap is one too many.
+    // The second tap must have no effect.
     for (int32_t tap = 0; tap < 2; ++tap) Service<Quests>()->ClaimQuest(Find(name), {});
     Play(0.5);
   }
@@ -28,7 +28,7 @@ TEST_F(QuestClaimsTest, TapsThatFollowEachOtherGoOutTogetherAndRewardAtOnce) {
   EXPECT_EQ(StateOf("quest_levels_2"), "Available");
 }
 
-TEST_F(QuestClaimsTest, ExperienceComesAtOnceAndRaisesHisLevel) {
+TEST_F(QuestClaimsTest, ExperienceFromAClaimRaisesTheLevelAtOnce) {
   BeginAtNoon();
   AtServer([](Samples::PlayerQuests& quests) {
     auto& reward = quests.Find(Find("goal_battles")->UniqueId)->Config->Rewards[0];
@@ -45,8 +45,8 @@ TEST_F(QuestClaimsTest, ExperienceComesAtOnceAndRaisesHisLevel) {
   EXPECT_EQ(experience.CurrentLevelXp, 10);
 }
 
-// While the claim is on its way, the game hears that the goal was claimed on another device.
-TEST_F(QuestClaimsTest, ARefusedClaimHidesNoNews) {
+// While the claim is being sent, the game learns that the goal was claimed on another device.
+TEST_F(QuestClaimsTest, ARefusedClaimDoesNotHideOtherChanges) {
   BeginAtNoon();
   const Quest goal = Find("goal_potions");
   Play(2);
@@ -60,7 +60,7 @@ TEST_F(QuestClaimsTest, ARefusedClaimHidesNoNews) {
   EXPECT_NE(StateOf("goal_potions"), "Claimable");
 }
 
-TEST_F(QuestClaimsTest, AnOlderAnswerDoesNotOfferAgainWhatHeHasClaimed) {
+TEST_F(QuestClaimsTest, AnOldResponseDoesNotOfferAClaimedGoalAgain) {
   BeginAtNoon();
   const Quest goal = Find("goal_potions");
   AtServer([&](Samples::PlayerQuests& quests) { quests.ChangedAt[goal->UniqueId] = INT64_MAX; });
@@ -72,13 +72,13 @@ TEST_F(QuestClaimsTest, AnOlderAnswerDoesNotOfferAgainWhatHeHasClaimed) {
   EXPECT_EQ(StateOf("goal_potions"), "Claimed");
 }
 
-TEST_F(QuestClaimsTest, WhoTapsAgainAfterALostAnswerReadsOfNoFailure) {
+TEST_F(QuestClaimsTest, ASecondClaimAfterALostResponseShowsNoFailure) {
   BeginAtNoon();
   const Quest goal = Find("goal_potions");
   Server.Spoil("/quests2/claim", Mishap::Broken);
   bool isLost = false;
   Service<Quests>()->OnClaimFailure.Add([&](const Quests::Ids&) {
-    if (!std::exchange(isLost, true)) Service<Quests>()->ClaimQuest(goal, {});  // the quests are told anew a bit later
+    if (!std::exchange(isLost, true)) Service<Quests>()->ClaimQuest(goal, {});  // the quests are reloaded a bit later
   });
   Service<Quests>()->ClaimQuest(goal, {});
   WaitForClaims();
@@ -88,7 +88,7 @@ TEST_F(QuestClaimsTest, WhoTapsAgainAfterALostAnswerReadsOfNoFailure) {
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
-TEST_F(QuestClaimsTest, ALostAnswerHidesNoRefusalOfAnotherQuestNorALaterOne) {
+TEST_F(QuestClaimsTest, ALostResponseDoesNotHideOtherRefusals) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   for (const bool isLater : {false, true}) {
     BeginAtNoon();
@@ -107,14 +107,14 @@ TEST_F(QuestClaimsTest, ALostAnswerHidesNoRefusalOfAnotherQuestNorALaterOne) {
     }
     EXPECT_TRUE(App->FramesUntil([] {
       const bool isTold = Reads("A reward could not be given. Please try again.");
-      if (CanTap("OK")) Touch("OK");  // he reads of the lost answer, too
+      if (CanTap("OK")) Touch("OK");  // the lost response is reported, too
       return isTold;
     })) << isLater
         << Texts();
   }
 }
 
-// ---- What can go wrong
+// ---- The possible errors
 
 struct Trouble {
   const char* Name;
@@ -140,7 +140,7 @@ constexpr Trouble _troubles[] = {{"None", [](QuestsTest&) {}, 0, "Claimed"},
 
 struct ClaimTest : QuestsTest, testing::WithParamInterface<Trouble> {};
 
-TEST_P(ClaimTest, WhateverHappensHeHasWhatTheServerSays) {
+TEST_P(ClaimTest, AfterAnyErrorTheRewardsMatchTheServer) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   BeginAtNoon();
   size_t refused = 0;
@@ -155,8 +155,8 @@ TEST_P(ClaimTest, WhateverHappensHeHasWhatTheServerSays) {
 INSTANTIATE_TEST_SUITE_P(Claims, ClaimTest, testing::ValuesIn(_troubles),
                          [](const auto& info) { return info.param.Name; });
 
-// One refused reward doesn't end the game.
-TEST_F(QuestClaimsTest, WhoReadsThatAClaimWasRefusedPlaysOn) {
+// A refused reward doesn't restart the game.
+TEST_F(QuestClaimsTest, ARefusedClaimDoesNotRestartTheGame) {
   BeginAtNoon();
   const std::string login = "/authentication/v2/login";
   const int32_t logins = Server.Count(login);
@@ -170,13 +170,13 @@ TEST_F(QuestClaimsTest, WhoReadsThatAClaimWasRefusedPlaysOn) {
   EXPECT_EQ(Server.Count(login), logins);
 }
 
-TEST_F(QuestClaimsTest, DaysOfTapsAndMishapsEndWithWhatTheServerSays) {
+TEST_F(QuestClaimsTest, AfterRandomDaysTheGoalsMatchTheServer) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   ASSERT_TRUE(Begin(Midnight));
   std::mt19937 random(3);
   const int32_t days = getenv("LONG_RUNS") ? 300 : 10;
   for (int32_t day = 0; day < days; ++day) {
-    ASSERT_TRUE(UntilAnswered());  // yesterday's last answer has yesterday's goals
+    ASSERT_TRUE(UntilAnswered());  // yesterday's last response contains yesterday's goals
     ASSERT_TRUE(Load());
     std::string story = "day " + std::to_string(day);
     for (const char* name : {"goal_battles", "goal_potions", "goal_spins", "all_goals", "harvest_wood"}) {
@@ -206,7 +206,7 @@ TEST_F(QuestClaimsTest, DaysOfTapsAndMishapsEndWithWhatTheServerSays) {
   }
 }
 
-// ---- Killed between tap and answer
+// ---- Killed between a tap and the response
 
 void Play(const std::string& folder, const std::string& server) {
   PlayedGame game;
@@ -221,7 +221,7 @@ void Play(const std::string& folder, const std::string& server) {
 }
 [[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&Play));
 
-TEST_F(QuestClaimsTest, AKilledGameHasLostNothing) {
+TEST_F(QuestClaimsTest, AKilledGameLosesNoReward) {
   const int32_t kills = getenv("LONG_RUNS") ? 50 : 3;
   for (int32_t kill = 0; kill < kills; ++kill) {
     Server.SetTime(Midnight + kill * Day);  // each day has new goals

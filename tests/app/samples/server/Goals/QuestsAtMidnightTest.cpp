@@ -10,7 +10,7 @@ struct QuestsAtMidnightTest : QuestsTest {};
 
 struct Night {
   const char* Name;
-  void (*Pass)(QuestsTest& test);  // lets the time pass, from 20 s before midnight on
+  void (*Pass)(QuestsTest& test);  // lets the time pass, starting 20 s before midnight
 };
 void PrintTo(const Night& night, std::ostream* out) { *out << night.Name; }
 constexpr Night _nights[] = {
@@ -49,7 +49,7 @@ constexpr Night _nights[] = {
 
 struct NightTest : QuestsTest, testing::WithParamInterface<Night> {};
 
-TEST_P(NightTest, TheEventsOfTheNewDayAreThere) {
+TEST_P(NightTest, TheNewDaysEventsAppear) {
   EngineRequestExecutor::TransferTimeoutSeconds = 2;
   ASSERT_TRUE(Begin(Midnight - 20 * Second));
   ASSERT_TRUE(Load());
@@ -63,7 +63,7 @@ TEST_P(NightTest, TheEventsOfTheNewDayAreThere) {
 INSTANTIATE_TEST_SUITE_P(Nights, NightTest, testing::ValuesIn(_nights),
                          [](const auto& info) { return info.param.Name; });
 
-TEST_F(QuestsAtMidnightTest, WhatIsClaimedAtTheLastSecondCounts) {
+TEST_F(QuestsAtMidnightTest, AClaimInTheLastSecondCounts) {
   for (const auto& [name, item, amount] : {std::tuple("goal_battles", "gold", 100), {"harvest_wood", "wood", 10}}) {
     ASSERT_TRUE(Begin(Midnight - 20 * Second));
     ASSERT_TRUE(Load());
@@ -79,13 +79,13 @@ TEST_F(QuestsAtMidnightTest, WhatIsClaimedAtTheLastSecondCounts) {
   }
 }
 
-TEST_F(QuestsAtMidnightTest, WhatIsClaimedBeforeThePhoneSleepsCounts) {
+TEST_F(QuestsAtMidnightTest, AClaimBeforeThePhoneSleepsCounts) {
   BeginAtNoon();
-  WaitForClaims();  // no other call is on its way
+  WaitForClaims();  // until no other request is pending
   const int32_t before = ServersAmounts(Server).at("gold");
   Service<Quests>()->ClaimQuest(Find("goal_battles"), {});
   Engine::Application::SetPause(true);
-  App->Frames(5);  // the system lets a paused game run that long
+  App->Frames(5);  // the system allows a paused game to run for this long
   for (int32_t i = 0; i < 10'000 && ServersAmounts(Server).at("gold") == before; ++i) usleep(1000);
   Sleep(Day);
   WaitForClaims();

@@ -5,7 +5,7 @@
 namespace Quib {
 namespace {
 
-TEST_F(QuestsTest, GoalsQuestsAndEventsStandWhereTheyBelong) {
+TEST_F(QuestsTest, GoalsQuestsAndEventsAreInTheRightLists) {
   BeginAtNoon();
   const auto goals = Service<Quests>();
   const auto events = Service<EventQuestServiceOnline>();
@@ -13,7 +13,7 @@ TEST_F(QuestsTest, GoalsQuestsAndEventsStandWhereTheyBelong) {
   EXPECT_EQ(goals->CachedQuests.size(), 2u);
   EXPECT_EQ(goals->HeaderDailyGoal->ItemName, "goal_all");
   EXPECT_EQ(goals->NextResetDailyGoalsTimestamp, Midnight + Day);
-  EXPECT_EQ(goals->MainHudQuestInfo, Find("goal_potions"));  // the first of those that can be claimed
+  EXPECT_EQ(goals->MainHudQuestInfo, Find("goal_potions"));  // the first one that can be claimed
   EXPECT_EQ(Find("goal_battles")->ButtonLink, "fablorn://gamemodes/campaign");
 
   std::string tabs;
@@ -28,23 +28,23 @@ TEST_F(QuestsTest, GoalsQuestsAndEventsStandWhereTheyBelong) {
   EXPECT_EQ(events->GetBadgeBattlePassQuests().size(), 13u);
 }
 
-TEST_F(QuestsTest, WhatTheServerEndsOrChangesIsSeen) {
+TEST_F(QuestsTest, ChangedAndEndedQuestsAreUpdated) {
   BeginAtNoon();
   const auto events = Service<EventQuestServiceOnline>();
   const Quest wood = Find("harvest_wood");
   AtServer([](Samples::PlayerQuests& quests) {
     std::erase_if(quests.All.RegularSideQuests, [](const auto& quest) { return quest.Id == "quest_levels"; });
-    Client::TQuest& claimed = *quests.Find("quest_stars");  // on another device
+    Client::TQuest& claimed = *quests.Find("quest_stars");  // as on another device
     claimed.Progress->State = Client::TEQuestState::COMPLETED;
     quests.ChangedAt["quest_stars"] = INT64_MAX;
   });
   ASSERT_TRUE(Load());
   EXPECT_EQ(StateOf("quest_levels"), "gone");
   EXPECT_EQ(StateOf("quest_stars"), "Claimed");
-  EXPECT_EQ(Find("harvest_wood"), wood);  // the same object, for screens hold it
+  EXPECT_EQ(Find("harvest_wood"), wood);  // must be the same object, because screens refer to it
 }
 
-TEST_F(QuestsTest, WhoHasSleptAsksAgain) {
+TEST_F(QuestsTest, TheQuestsAreReloadedAfterSleeping) {
   BeginAtNoon();
   for (const auto& [hours, asked] : {std::pair(0, 0), {1, 1}}) {
     const int32_t before = Server.Count("/quests2/get");

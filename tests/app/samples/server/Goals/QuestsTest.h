@@ -15,7 +15,7 @@ using Samples::Mishap;
 using Quests = DailyGoalsAndQuestsService;
 using Quest = Quests::Quest;
 
-// By the catalogue's name: today's "goal_battles", or "quest_levels".
+// Finds a quest by its name in the catalogue: today's "goal_battles", or "quest_levels".
 inline Quest Find(const std::string& name) {
   const auto goals = PlayedGame::Service<Quests>();
   for (const auto& list : {goals->CachedDailyGoals,

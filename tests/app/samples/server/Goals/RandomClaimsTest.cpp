@@ -1,4 +1,4 @@
-// Days of random taps on goals and the battle pass, while answers fail.
+// Days of random taps on goals and the battle pass, while some responses fail.
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "tests/app/samples/server/Goals/QuestsTest.h"
 #include "tests/support/RandomTaps.h"
@@ -7,7 +7,7 @@ namespace Quib {
 namespace {
 
 struct RandomClaimsTest : QuestsTest {
-  bool LeadHome() {  // also from the screens of rewards
+  bool LeadHome() {  // also from the reward screens
     for (int32_t screen = 0; screen < 30 && CanTap("Continue"); ++screen) {
       Tap("Continue");
       Wait();
@@ -16,7 +16,7 @@ struct RandomClaimsTest : QuestsTest {
   }
 };
 
-TEST_F(RandomClaimsTest, RandomTapsLeaveWhatTheServerHasAndTheWayHome) {
+TEST_F(RandomClaimsTest, AfterRandomTapsTheItemsMatchAndHomeCanBeReached) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   BeginAtNoon();
   std::mt19937 random(5);

@@ -1,4 +1,4 @@
-// The houses of the arena, of the player's alliance and its wars, and of the bosses.
+// The houses for the arena, the alliance, its wars, and the bosses.
 #include "app/samples/game/ToldEvents.h"
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/EventEnds.h"
@@ -38,7 +38,7 @@ struct AllianceHousesTest : TownGame {
   }
 };
 
-TEST_F(AllianceHousesTest, EachLeadsToItsScreenAndBack) {
+TEST_F(AllianceHousesTest, EachHouseOpensItsScreenAndReturns) {
   BeginAtHome();
   ExpectWay("Arena", "ARENA", "ARENA_TOURNAMENT_HUB");
   ExpectWay("Alliance", "ALLIANCE", "ALLIANCES_CONTENT");
@@ -56,7 +56,7 @@ TEST_F(AllianceHousesTest, EachLeadsToItsScreenAndBack) {
   }
 }
 
-TEST_F(AllianceHousesTest, AClosedOneSaysWhy) {
+TEST_F(AllianceHousesTest, ALockedHouseSaysWhy) {
   Server.World()->Of<Samples::LockedFeatures>().insert({"arena", "alliances", "alliance_wars", "zaph_alliances"});
   BeginAtHome();
   for (const char* house : {"Arena", "Alliance", "AllianceWars", "ZaphEvent"}) {
@@ -72,7 +72,7 @@ TEST_F(AllianceHousesTest, AClosedOneSaysWhy) {
   }
 }
 
-TEST_F(AllianceHousesTest, AtWarTheyFlyTheFlagAndTellWhoWins) {
+TEST_F(AllianceHousesTest, DuringAWarTheHouseShowsTheFlagsAndWhoIsWinning) {
   GoToWar();
   BeginAtHome();
   EXPECT_TRUE(Shown<HomeScreenAllianceItem>("Alliance").HasAlliance);
@@ -90,7 +90,7 @@ TEST_F(AllianceHousesTest, AtWarTheyFlyTheFlagAndTellWhoWins) {
             std::string::npos);
 }
 
-TEST_F(AllianceHousesTest, TheWarsScoreIsThatOfNow) {
+TEST_F(AllianceHousesTest, TheWarsScoreIsUpToDate) {
   GoToWar();
   BeginAtHome();
   Town::GoTo("AllianceWars");
@@ -105,7 +105,7 @@ TEST_F(AllianceHousesTest, TheWarsScoreIsThatOfNow) {
   win();
   EXPECT_TRUE(Reads("1 VS 0")) << Texts();
   Server.World()->Of<Samples::War>().Invasions.back().ScoreA->Wins = 7;
-  wars->EvaluatePhaseChanged();  // as after a night in a pocket
+  wars->EvaluatePhaseChanged();  // as after a night with the phone asleep
   UntilAnswered();
   Wait();
   EXPECT_TRUE(Reads("7 VS 0")) << Texts();
@@ -113,7 +113,7 @@ TEST_F(AllianceHousesTest, TheWarsScoreIsThatOfNow) {
   EXPECT_TRUE(Reads("8 VS 0")) << Texts();
 }
 
-TEST_F(AllianceHousesTest, WhoIsAtHomeWhenTheDayTurnsMayCheckInAnew) {
+TEST_F(AllianceHousesTest, ThePlayerCanCheckInAgainAtMidnight) {
   GoToWar();
   ASSERT_TRUE(Begin(Midnight - Minute));
   Wait(1);
@@ -121,12 +121,12 @@ TEST_F(AllianceHousesTest, WhoIsAtHomeWhenTheDayTurnsMayCheckInAnew) {
   const auto& house = dynamic_cast<const HomeScreenAllianceSlot&>(Town::House("Alliance"));
   EXPECT_FALSE(house.NotificationBadgeReady);
   Play(double(Midnight - Server.Time()) / Second + 0.1);
-  Morvent::MessageRouter::RaiseMessage(LiveOpsEventsUpdatedMessage{EUpdateEventFlag::Alliance});  // one ends, too
+  Morvent::MessageRouter::RaiseMessage(LiveOpsEventsUpdatedMessage{EUpdateEventFlag::Alliance});  // one event also ends
   Play(3);
-  EXPECT_TRUE(house.NotificationBadgeReady);  // the reward for yesterday
+  EXPECT_TRUE(house.NotificationBadgeReady);  // yesterday's reward can be claimed
 }
 
-TEST_F(AllianceHousesTest, WhileNobodyEnlistsTheNextEnlistmentIsOpen) {
+TEST_F(AllianceHousesTest, WithoutParticipantsTheNextEnlistmentIsOpen) {
   GoToWar();
   {
     const auto world = Server.World();
@@ -139,7 +139,7 @@ TEST_F(AllianceHousesTest, WhileNobodyEnlistsTheNextEnlistmentIsOpen) {
   ExpectWay("AllianceWars", "ALLIANCE WARS", "ALLIANCE_WARS_ENLIST");
 }
 
-TEST_F(AllianceHousesTest, AnEnlistmentThatIsOverIsntToldWhileTheWarIsUnknown) {
+TEST_F(AllianceHousesTest, AnEndedEnlistmentIsNotShownWhileTheWarIsUnknown) {
   GoToWar();
   {
     const auto world = Server.World();
@@ -155,8 +155,8 @@ TEST_F(AllianceHousesTest, AnEnlistmentThatIsOverIsntToldWhileTheWarIsUnknown) {
   EXPECT_FALSE(house.HasOngoingEvent) << house.PhaseLabel.Value();
 }
 
-// The camera shows the event when it begins, and the boss comes.
-TEST_F(AllianceHousesTest, ABossComesBeforeHisEyesAndGoesInTime) {
+// The camera moves to the event when it begins, and the boss appears.
+TEST_F(AllianceHousesTest, ABossIsSeenArrivingAndLeavesInTime) {
   BeginAtHome();
   const auto isBossAt = [](const char* state) {
     const auto boss = Engine::Scenes::FindObject("Boss");
@@ -174,26 +174,26 @@ TEST_F(AllianceHousesTest, ABossComesBeforeHisEyesAndGoesInTime) {
   auto& cave = Shown<HomeScreenZaphEventItem>("ZaphEvent");
   EXPECT_NE(cave.Owner().Name, "zaph_crew");
 
-  // An event without a boss has a totem.
+  // An event without a boss shows a totem.
   cave.UpdateEventState(The<ZaphEventFacade>()->GetEventById("zaph_ice"), EZaphEventState::Preview);
   EXPECT_TRUE(App->FramesUntil([&] { return !cave.IsLoading && Shown<StageTotemLoader>("ZaphEvent").LoadedTotem(); }));
   Wait(1);
 }
 
-TEST_F(AllianceHousesTest, ABossWhoIsLetStayForLongerIsStillThere) {
+TEST_F(AllianceHousesTest, ABossStaysIfItsEventIsExtended) {
   GoToWar();
   BeginAtHome();
   Server.Act([](Samples::Visit& visit) { Samples::MoveEndsOfEvents(visit, 7 * Day); });
   Sleep(5 * Day - Minute);
   ASSERT_TRUE(GoHome());
-  Play(90);  // over the end that the game knows
+  Play(90);  // past the end that the game knows about
   UntilAnswered();
   Wait(1);
   EXPECT_EQ(Shown<HomeScreenZaphEventItem>("ZaphEvent").Owner().Name, "zaph_crew");
   EXPECT_EQ(Town::House("ZaphEvent").Timer.Value(), "6d 23h");
 }
 
-TEST_F(AllianceHousesTest, ABossWhoIsGoneOffersNoAchievements) {
+TEST_F(AllianceHousesTest, ABossWhoHasLeftOffersNoAchievements) {
   GoToWar();
   Server.Act([](Samples::Visit& visit) { Samples::BeatBossStage(visit, "crew_shallows", 900, {"crew_points"}); });
   BeginAtHome();
@@ -207,7 +207,7 @@ TEST_F(AllianceHousesTest, ABossWhoIsGoneOffersNoAchievements) {
   EXPECT_FALSE(cave.CheckmarkBadgeActive);
 }
 
-TEST_F(AllianceHousesTest, AfterTheLastHuntTheCaveGivesItsRewardAndThenTheSeaIsCalm) {
+TEST_F(AllianceHousesTest, AfterTheLastBossTheHouseGivesTheRewardAndCloses) {
   GoToWar();
   BeginAtHome();
   Server.Player().Of<Samples::EventPoints>()->ByEvent["crew_race"] = 5000;  // as if others had won them meanwhile
@@ -226,11 +226,11 @@ TEST_F(AllianceHousesTest, AfterTheLastHuntTheCaveGivesItsRewardAndThenTheSeaIsC
   EXPECT_TRUE(Reads("The sea is calm. Come back soon.")) << Texts();
 }
 
-TEST_F(AllianceHousesTest, TheySayWhatFightsCostAsSoonAsTheServerHasToldOfEnergies) {
+TEST_F(AllianceHousesTest, ThePriceOfBattlesIsShownOnceEnergiesAreLoaded) {
   GoToWar();
   {
     auto world = Server.World();
-    Samples::BeginNextWarPhase(*world.operator->(), Server.Channel, Server.Time());  // they attack each other
+    Samples::BeginNextWarPhase(*world.operator->(), Server.Channel, Server.Time());  // starts an invasion
   }
   Server.Spoil("/energy/listGame", Samples::Mishap::Refused, 10);
   BeginAtHome();
@@ -246,7 +246,7 @@ TEST_F(AllianceHousesTest, TheySayWhatFightsCostAsSoonAsTheServerHasToldOfEnergi
   EXPECT_EQ(tower.InvasionEnergyLabel, "15/15");
 }
 
-TEST_F(AllianceHousesTest, TheCaveTellsWhoLeadsAsSoonAsTheStandingsAreKnown) {
+TEST_F(AllianceHousesTest, TheBossesHouseShowsTheLeaderOnceTheRankingIsLoaded) {
   Server.Spoil("/leaderboards/event/getLeaderboards", Samples::Mishap::Refused, 10);
   GoToWar();
   BeginAtHome();
@@ -259,7 +259,7 @@ TEST_F(AllianceHousesTest, TheCaveTellsWhoLeadsAsSoonAsTheStandingsAreKnown) {
   EXPECT_TRUE(Reads("Crew 60")) << Texts();
 }
 
-TEST_F(AllianceHousesTest, WhoComesBackFromAnotherPlaceFindsThemThereAndStillReadsWhoLeads) {
+TEST_F(AllianceHousesTest, AfterAnotherSceneTheHousesStillShowTheLeader) {
   GoToWar();
   BeginAtHome();
   const auto hasCave = [] { return bool(Engine::Scenes::FindObject("ZaphEvent")); };
@@ -275,8 +275,8 @@ TEST_F(AllianceHousesTest, WhoComesBackFromAnotherPlaceFindsThemThereAndStillRea
   EXPECT_EQ(leaders->Child("Board")->LocalScale().Y, 1);
 }
 
-// Whatever the player taps, and whatever fails: no sign tells of what is over.
-TEST_F(AllianceHousesTest, WhateverHeTapsTheHousesTellTheTruth) {
+// Whatever the player taps, and whatever fails, no sign may show something that has ended.
+TEST_F(AllianceHousesTest, AfterRandomTapsTheHousesMatchTheServices) {
   static constexpr const char* houses[] = {"Arena", "Alliance", "AllianceWars", "ZaphEvent",
                                            "Store", "Wheel",    "StatBoost"};
   static constexpr const char* calls[] = {"/alliancewar/evaluate", "/zaph/alliance/getZaphAllianceEvents",
@@ -311,7 +311,7 @@ TEST_F(AllianceHousesTest, WhateverHeTapsTheHousesTellTheTruth) {
   });
 }
 
-TEST(HomeScreenAllianceWarsSlotTest, ALeadOfTenIsNone) {
+TEST(HomeScreenAllianceWarsSlotTest, ALeadOfTenPointsCountsAsATie) {
   using enum EWarInvasionStatus;
   EXPECT_EQ(HomeScreenAllianceWarsSlot::GetInvasionStatus(25, 14), Winning);
   EXPECT_EQ(HomeScreenAllianceWarsSlot::GetInvasionStatus(24, 14), Tie);

@@ -1,4 +1,4 @@
-// What lies behind the main screens.
+// The backgrounds of the main screens.
 #include "engine/core/Text.h"
 #include "engine/ui/Graphic.h"
 #include "source/Common/Components/UIBackgroundController.h"
@@ -15,7 +15,7 @@ struct BackgroundsTest : StartedGame {
     Start();
     ASSERT_TRUE(GoHome());
   }
-  // The backgrounds that can be seen, once the change is over: "North".
+  // Returns the visible backgrounds after the transition: "North".
   std::string At(const std::string& state) {
     Morvent::UIManager::Instance().ChangeState(state);
     return Shown();
@@ -31,19 +31,19 @@ struct BackgroundsTest : StartedGame {
   }
 };
 
-TEST_F(BackgroundsTest, EachScreenHasItsOwn) {
-  EXPECT_EQ(Shown(), "");  // home shows the town
+TEST_F(BackgroundsTest, EachScreenHasItsOwnBackground) {
+  EXPECT_EQ(Shown(), "");  // at home the town is visible
   EXPECT_EQ(At("ACHIEVEMENTS"), "Common");
   The<CollectionFacade>()->SelectRegion("region_north");
   EXPECT_EQ(At("COLLECTION"), "North");
   EXPECT_EQ(At("ARENA_TOURNAMENT_HUB"), "Event1");
   EXPECT_EQ(Top("Event1"), "4A66F4");
-  // The two backgrounds of events take turns, so that one colour fades into the other.
+  // The two event backgrounds alternate, so that one colour can fade into the other.
   EXPECT_EQ(At("ZAPH_EVENT_HUB"), "Event2");
   ZanrickBackgroundHelper::ChangeBackgroundColor("#FF0000", "#00FF00", "#0000FF");
   EXPECT_EQ(Shown(), "Event1");
   EXPECT_EQ(Top("Event1"), "FF0000");
-  EXPECT_EQ(At("LEADERBOARDS"), "Common");  // this screen chooses its background itself
+  EXPECT_EQ(At("LEADERBOARDS"), "Common");  // this screen sets its own background
   ZanrickBackgroundHelper::ChangeBackgroundColor("#00FF00", "#00FF00", "#0000FF");  // as a screen does when it opens
   EXPECT_EQ(At("ACHIEVEMENTS"), "Event2");
   ZanrickBackgroundHelper::SetDefaultBackground();

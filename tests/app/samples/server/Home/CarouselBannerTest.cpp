@@ -1,4 +1,4 @@
-// Home's billboard: a banner for each event that runs.
+// The billboard at home, with a banner for each running event.
 #include "source/Features/Home/Houses/CarouselBanner.h"
 #include "source/Game/Catalogue/Models/GILiveOpsEvents.h"
 #include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
@@ -28,7 +28,7 @@ struct CarouselBannerTest : StartedGame {
   }
 };
 
-TEST_F(CarouselBannerTest, ShowsWhatHangsThereNowUntilTheEventEnds) {
+TEST_F(CarouselBannerTest, TheBannerShowsItsEventUntilTheEnd) {
   auto& banner = Engine::SceneObject::Create("Banner").Add<CarouselBanner>();
   const auto market = MakeBanner("market_day", ELiveOpsEventState::Started, 3);
   const auto music = MakeBanner("music_day", ELiveOpsEventState::Started);
@@ -38,7 +38,7 @@ TEST_F(CarouselBannerTest, ShowsWhatHangsThereNowUntilTheEventEnds) {
   EXPECT_EQ(banner.DeepLink(), "fablorn://gamemodes/campaign");
   EXPECT_FALSE(banner.Image.Value().Texture);
 
-  banner.SetData(music);  // the picture of the first one is still on its way
+  banner.SetData(music);  // the picture of the first one is still loading
   ASSERT_TRUE(App->FramesUntil([&] { return market->Image && music->Image; }));
   EXPECT_EQ(banner.Image.Value().Texture, music->Image);
   EXPECT_FALSE(banner.HasTime);

@@ -1,4 +1,4 @@
-// The houses that lead to fights, and the bank with the crates that were won.
+// The houses that lead to battles, and the bank with the won crates.
 #include "app/samples/server/Campaigns.h"
 #include "app/samples/server/Catalogue.h"
 #include "engine/animation/Animator.h"
@@ -26,19 +26,19 @@ struct FightHousesTest : TownGame {
   }
 };
 
-TEST_F(FightHousesTest, EachLeadsToItsScreenAndBack) {
+TEST_F(FightHousesTest, EachHouseOpensItsScreenAndReturns) {
   BeginAtHome();
   ExpectWay("Bank", "BANKS", "BANK_MANAGER_POPUP", "Close");
   ExpectWay("Battle", "RAIDS", "PRIZE_BATTLE");
   ExpectWay("EventCampaign", "THE GREAT SNOWBALL FIGHT", "GAME_MODES");
-  ExpectWay("DailyChallenges", "CHALLENGES", "CHAPTERS");  // to the list, for today there are two
+  ExpectWay("DailyChallenges", "CHALLENGES", "CHAPTERS");  // opens the list, because there are two today
   ExpectWay("EventCarousel", "NEWS", "CAMPAIGN");
 }
 
-TEST_F(FightHousesTest, AClosedOneSaysWhy) {
+TEST_F(FightHousesTest, ALockedHouseSaysWhy) {
   Server.World()->Of<Samples::LockedFeatures>().insert({"banks", "raids"});
   Server.World()->Of<Samples::Campaigns>().Models.ListCampaignsResponse->CampaignV2List[1].IsAvailable =
-      false;  // the challenges of the day
+      false;  // today's challenges
   BeginAtHome();
   static constexpr const char* reasons[][3] = {
       {"Bank", "NOT YET", "Your crates wait here until they open, as soon as you have won the first one."},
@@ -56,9 +56,9 @@ TEST_F(FightHousesTest, AClosedOneSaysWhy) {
   }
 }
 
-// ---- Changes before the player's eyes
+// ---- Changes while the player watches
 
-TEST_F(FightHousesTest, ACrateComesIntoTheBankAndShinesWhenItCanBeOpened) {
+TEST_F(FightHousesTest, ACrateAppearsInTheBankAndShinesWhenReady) {
   BeginAtHome();
   Town::GoTo("Bank");
   EXPECT_TRUE(IsLampAt("Free"));
@@ -71,7 +71,7 @@ TEST_F(FightHousesTest, ACrateComesIntoTheBankAndShinesWhenItCanBeOpened) {
   Wait(1);
 }
 
-TEST_F(FightHousesTest, AnEventEndsAndTheTowersTakeItsPlace) {
+TEST_F(FightHousesTest, AnEndedEventIsReplacedByTheTowers) {
   BeginAtHome();
   Town::GoTo("EventCampaign");
   EXPECT_TRUE(Reads("THE GREAT SNOWBALL FIGHT") && Reads("0/9")) << Texts();
@@ -89,14 +89,14 @@ struct HidingLessonTest : FightHousesTest, testing::WithParamInterface<const cha
   static std::string NameOf(const testing::TestParamInfo<const char*>& info) { return info.param; }
 };
 
-// While a lesson is told the town shows neither events nor leagues.
-TEST_P(HidingLessonTest, EventsAndLeaguesAreThereAgainAfterIt) {
+// While a tutorial step is shown, the town hides events and leagues.
+TEST_P(HidingLessonTest, EventsAndLeaguesReturnAfterTheTutorialStep) {
   const std::string way = GetParam();
   BeginAtHome();
   const auto lessons = The<TutorialFacade>()->GetContextualTutorialSteps();
   const auto lesson = std::ranges::find(lessons, "gadgets", &TutorialStepEntry::TutorialStep);
   ASSERT_NE(lesson, lessons.end());
-  if (way == "WaitsElsewhere") {  // until he gives a hero a potion
+  if (way == "WaitsElsewhere") {  // until the player gives a potion to a hero
     const_cast<TutorialStepEntry&>(**lesson).StepData.Configurations.push_back(
         {.UIState = "COLLECTION",
          .StepBehaviour = EStepBehaviour::MessageBasedAdvanceStep,
@@ -105,10 +105,10 @@ TEST_P(HidingLessonTest, EventsAndLeaguesAreThereAgainAfterIt) {
   ContextualTutorialQueueCommand(*lesson).Execute();
   ASSERT_TRUE(App->FramesUntil([] { return Reads("Gadgets! Each of your heroes can wear some of them."); })) << Texts();
   Wait(1);
-  ASSERT_TRUE(UntilAnswered());  // the campaigns are read anew when a lesson begins
+  ASSERT_TRUE(UntilAnswered());  // the campaigns are reloaded when a tutorial step begins
   way == "IsSkipped" ? TutorialManagerV2::CompleteAllSubsteps() : TapAt({640, 400});
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Heroes"); })) << Texts();
-  if (way == "WaitsElsewhere") {  // he has a look, and goes home without the deed
+  if (way == "WaitsElsewhere") {  // he opens the screen, and goes home without the action
     Tap("Heroes");
     ASSERT_TRUE(App->FramesUntil([] { return CanTap("Home"); })) << Texts();
     Wait(1);
@@ -123,7 +123,7 @@ TEST_P(HidingLessonTest, EventsAndLeaguesAreThereAgainAfterIt) {
 INSTANTIATE_TEST_SUITE_P(Ways, HidingLessonTest, testing::Values("IsOver", "IsSkipped", "WaitsElsewhere"),
                          &HidingLessonTest::NameOf);
 
-TEST_F(FightHousesTest, HisLeagueRises) {
+TEST_F(FightHousesTest, ALeaguePromotionIsShownOnTheHouse) {
   BeginAtHome();
   Town::GoTo("Battle");
   const auto item = Town::House("Battle").Owner().FindBelow<HomeScreenBattleItem>();
@@ -136,7 +136,7 @@ TEST_F(FightHousesTest, HisLeagueRises) {
   Wait(1);
 }
 
-TEST_F(FightHousesTest, TheNewsOfTheNextDayTakeTheirTurn) {
+TEST_F(FightHousesTest, TheNextDaysBannerAppearsAtMidnight) {
   ASSERT_TRUE(Begin(Midnight - 20 * Second));
   Town::GoTo("EventCarousel");
   const std::string before = Texts();
@@ -146,9 +146,9 @@ TEST_F(FightHousesTest, TheNewsOfTheNextDayTakeTheirTurn) {
   EXPECT_FALSE(Reads(today)) << Texts();
 }
 
-// ---- Whatever the player taps, and whatever fails: at home all is as the services tell
+// ---- Random taps and errors: at home everything must match the services
 
-TEST_F(FightHousesTest, WhateverHeTapsTheHousesTellTheTruth) {
+TEST_F(FightHousesTest, AfterRandomTapsTheHousesMatchTheServices) {
   static constexpr const char* houses[] = {"Bank", "Battle", "EventCampaign", "DailyChallenges", "EventCarousel"};
   static constexpr const char* targets[] = {"Put it here", "Open now", "Battle", "Back", "Close", "OK", "Defence log"};
   static constexpr const char* calls[] = {"/enduranceTower/evaluate", "/campaign/v2/listCoreCampaigns",
@@ -161,7 +161,8 @@ TEST_F(FightHousesTest, WhateverHeTapsTheHousesTellTheTruth) {
       if (random() % 4 == 0)
         Server.Spoil(calls[random() % 3], random() % 2 ? Samples::Mishap::Garbled : Samples::Mishap::Refused);
       const std::string house = houses[random() % 5];
-      // Now and then the game asks by itself. Of a refusal it tells him at once: he closes that, and goes on.
+      // Sometimes the game sends requests of its own. If one is refused, it reports that at once; the player closes the
+      // message and continues.
       for (Town::GoTo(house); !IsHome(); Town::GoTo(house)) ASSERT_TRUE(GoHome()) << Texts();
       Tap(Town::House(house).LabelString);
       for (int32_t tap = 0; tap < 6; ++tap) {

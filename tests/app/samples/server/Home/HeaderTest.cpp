@@ -1,4 +1,4 @@
-// The buttons above all main screens: home, with what waits elsewhere, and back.
+// The buttons at the top of all main screens: home, with the number of notifications, and back.
 #include "engine/assets/Scenes.h"
 #include "source/Features/Home/Buttons/ButtonBackCloseViewModel.h"
 #include "source/Features/Store/StoreLinkFacade.h"
@@ -22,7 +22,7 @@ struct HeaderTest : StartedGame {
   }
 };
 
-TEST_F(HeaderTest, LeadsHomeFromAnyScreen) {
+TEST_F(HeaderTest, TheHomeButtonLeadsHomeFromAnyScreen) {
   EXPECT_FALSE(CanTap("Home"));
   Open("ACHIEVEMENTS");
   EXPECT_TRUE(Reads("3+"));
@@ -30,7 +30,7 @@ TEST_F(HeaderTest, LeadsHomeFromAnyScreen) {
   EXPECT_TRUE(GoHome());
 }
 
-TEST_F(HeaderTest, HasNoWayBackFromHomeWhileTheShopIsOffered) {
+TEST_F(HeaderTest, HomeHasNoBackButtonWhileTheStoreIsOffered) {
   The<StoreLinkFacade>()->LinkToStore(EStoreElement::SpecialOffer, 0);
   Wait();
   ASSERT_TRUE(Shows("HOME") && Shows("INSUFFICIENT_GEMS")) << Texts();
@@ -39,8 +39,8 @@ TEST_F(HeaderTest, HasNoWayBackFromHomeWhileTheShopIsOffered) {
   for (const auto* header : headers) EXPECT_FALSE(header->ActivateLeftDefender);
 }
 
-// Whoever lacks something and agrees to go to the store comes back to the same screen.
-TEST_F(HeaderTest, LeadsBackFromTheStore) {
+// A player who lacks something and accepts the way to the store must return to the same screen.
+TEST_F(HeaderTest, TheBackButtonReturnsFromTheStore) {
   Open("ACHIEVEMENTS");
   const auto store = The<StoreLinkFacade>();
   store->LinkToStore(EStoreElement::SpecialOffer, 0);

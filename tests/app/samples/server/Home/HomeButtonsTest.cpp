@@ -1,4 +1,4 @@
-// What lies over the town: the ways to other screens, the quest beside them, and news of what has happened.
+// The buttons over the town, the quest beside them, and messages about recent events.
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Leaderboards.h"
 #include "engine/device/Bridge.h"
@@ -33,7 +33,7 @@ struct HomeButtonsTest : QuestsTest {
   }
 };
 
-TEST_F(HomeButtonsTest, EachLeadsToItsScreenAndBack) {
+TEST_F(HomeButtonsTest, EachButtonOpensItsScreenAndReturns) {
   static constexpr std::pair<const char*, const char*> doors[] = {
       {"Goals", "DAILY_GOALS"},       {"Leagues", "LEADERBOARDS"},   {"Heroes", "COLLECTION"},
       {"BATTLE", "GAME_MODES"},       {"Letter", "INBOX"},           {"Alliances", "TOP_ALLIANCES_POPUP"},
@@ -48,7 +48,7 @@ TEST_F(HomeButtonsTest, EachLeadsToItsScreenAndBack) {
   }
 }
 
-TEST_F(HomeButtonsTest, TheBackKeyLeavesAPhonesGameRunningAndAsksWhereItWouldEnd) {
+TEST_F(HomeButtonsTest, TheBackKeyHidesTheGameOnPhonesAndElsewhereAsksToQuit) {
   ASSERT_TRUE(GoHome());
   Engine::Device().IsMobile = true;
   int32_t told = 0;
@@ -65,7 +65,7 @@ TEST_F(HomeButtonsTest, TheBackKeyLeavesAPhonesGameRunningAndAsksWhereItWouldEnd
   EXPECT_EQ(told, 1);
 }
 
-TEST_F(HomeButtonsTest, ARacesRewardIsOfferedUntilItLapses) {
+TEST_F(HomeButtonsTest, ARacesRewardIsOfferedUntilItExpires) {
   Server.Player().Of<Samples::EventPoints>()->ByEvent["race_1"] = 50;
   The<EventLeaderboardFacade>()->ForceUpdateLeaderboards();
   UntilAnswered();
@@ -82,7 +82,7 @@ TEST_F(HomeButtonsTest, ARacesRewardIsOfferedUntilItLapses) {
 
 // ---- The quest
 
-TEST_F(HomeButtonsTest, ItsRewardIsOneTapAwayAndTheNextQuestFollows) {
+TEST_F(HomeButtonsTest, OneTapClaimsAQuestAndTheNextOneFollows) {
   const int32_t gold = The<InventoryFacade>()->Currency.Gold;
   ASSERT_TRUE(Reads("Use 2 potions"));
   Tap("Use 2 potions");
@@ -94,11 +94,11 @@ TEST_F(HomeButtonsTest, ItsRewardIsOneTapAwayAndTheNextQuestFollows) {
   EXPECT_TRUE(Reads("Win 3 battles")) << Texts();
   EXPECT_EQ(The<InventoryFacade>()->Currency.Gold, gold + 50);
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
-  Tap("Win 3 battles");  // now the popup is loaded, and opens before the reward is his
+  Tap("Win 3 battles");  // now the popup is loaded, and opens before the player has the reward
   EXPECT_TRUE(Until([] { return Reads("You own 5,150"); })) << Texts();
 }
 
-TEST_F(HomeButtonsTest, TheNextQuestCanBeClaimedAlsoIfALinkHasClosedTheReward) {
+TEST_F(HomeButtonsTest, TheNextQuestCanBeClaimedAfterALinkClosedTheReward) {
   Tap("Use 2 potions");
   ASSERT_TRUE(Until([] { return Shows("REWARD_SYSTEM_POPUP"); }));
   Wait(1);
@@ -110,7 +110,7 @@ TEST_F(HomeButtonsTest, TheNextQuestCanBeClaimedAlsoIfALinkHasClosedTheReward) {
   EXPECT_TRUE(Until([] { return Shows("REWARD_SYSTEM_POPUP"); })) << Texts();
 }
 
-TEST_F(HomeButtonsTest, WhatHeHasClaimedGivesWayToOpenGoalsAndTheyLeadToTheirScreens) {
+TEST_F(HomeButtonsTest, ClaimedQuestsAreReplacedByGoalsThatOpenTheirScreens) {
   Tap("Use 2 potions");
   ASSERT_TRUE(Until([] { return Shows("REWARD_SYSTEM_POPUP"); }));
   ASSERT_TRUE(GoHome());
@@ -126,7 +126,7 @@ TEST_F(HomeButtonsTest, WhatHeHasClaimedGivesWayToOpenGoalsAndTheyLeadToTheirScr
   EXPECT_TRUE(Until([] { return Shows("COLLECTION"); }));
 }
 
-TEST_F(HomeButtonsTest, WhateverBecomesOfTheClaimHeHasWhatTheServerSays) {
+TEST_F(HomeButtonsTest, AfterAnyResponseToAClaimTheItemsMatchTheServer) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   for (const Mishap mishap : {Mishap::Refused, Mishap::Fails, Mishap::Silence, Mishap::Broken}) {
     const std::string name = Engine::EnumName(mishap);
@@ -142,7 +142,7 @@ TEST_F(HomeButtonsTest, WhateverBecomesOfTheClaimHeHasWhatTheServerSays) {
 }
 
 // Only the server knows which gadget it gives, so nothing is shown before.
-TEST_F(HomeButtonsTest, AGadgetIsShownWhenTheServerHasChosenItAndElseTheQuestStays) {
+TEST_F(HomeButtonsTest, AGadgetIsShownOnlyAfterTheServersResponse) {
   AtServer([](Samples::PlayerQuests& quests) {
     auto& quest = *quests.Find(Find("goal_potions")->UniqueId);
     quest.Config->Rewards = {Client::TItemDrop()};
@@ -162,12 +162,12 @@ TEST_F(HomeButtonsTest, AGadgetIsShownWhenTheServerHasChosenItAndElseTheQuestSta
   ASSERT_TRUE(Until([] { return CanTap("Use 2 potions"); })) << Texts();
 
   AtServer([](Samples::PlayerQuests& quests) { quests.Refused.clear(); });
-  Wait(3);  // by then all quests have been read anew
+  Wait(3);  // by then all quests have been reloaded
   promiseIt();
   Server.HoldBack("/quests2/claim", 60);
   Tap("Use 2 potions");
   Wait(0.2f);
-  Morvent::UIManager::Instance().ChangeState("COLLECTION");  // he moves on, and learns it all the same
+  Morvent::UIManager::Instance().ChangeState("COLLECTION");  // the player opens another screen, and must be told there
   EXPECT_TRUE(Until([] { return Shows("REWARD_SYSTEM_POPUP"); }));
   Wait(2);
   EXPECT_TRUE(Reads("You own 3")) << "the gadget itself is shown: " << Texts();
@@ -175,8 +175,8 @@ TEST_F(HomeButtonsTest, AGadgetIsShownWhenTheServerHasChosenItAndElseTheQuestSta
   EXPECT_FALSE(Reads("Use 2 potions"));
 }
 
-// The popup opens before the pieces are his, unless it waits for a gadget.
-TEST_F(HomeButtonsTest, AHerosPiecesAreCountedUpFromWhatHeHas) {
+// The popup opens before the player has the pieces, unless it waits for a gadget.
+TEST_F(HomeButtonsTest, AHerosPiecesCountUpFromThePresentAmount) {
   int32_t pieces = The<InventoryFacade>()->GetItemQuantity("piece_ember");
   for (const bool hasGadget : {false, true}) {
     std::vector<Client::TItemDrop> rewards(1);
@@ -202,9 +202,9 @@ TEST_F(HomeButtonsTest, AHerosPiecesAreCountedUpFromWhatHeHas) {
   }
 }
 
-// ---- News
+// ---- Messages
 
-TEST_F(HomeButtonsTest, AGoalThatHasMovedIsToldForAMoment) {
+TEST_F(HomeButtonsTest, AGoalsProgressIsShownForAMoment) {
   Morvent::MessageRouter::RaiseMessage(TooltipItemMessage{Find("quest_stars")});
   EXPECT_TRUE(Until([] { return Reads("4/30"); }));
   Wait(4);
@@ -219,7 +219,7 @@ TEST_F(HomeButtonsTest, AGoalThatHasMovedIsToldForAMoment) {
   EXPECT_FALSE(Reads("4/30")) << "it came back with the town, and stays";
 }
 
-TEST_F(HomeButtonsTest, PointsInEventsAreShownTogetherTheMostFirst) {
+TEST_F(HomeButtonsTest, EventPointsAreShownTogetherHighestFirst) {
   auto& dispatcher = EventLeaderboardDeltaDispatcher::Instance();
   dispatcher.DispatchCallback.Raise({{"race_1", {5, 20}}, {"nobody knows it", {7}}});
   Wait(1);
@@ -237,7 +237,7 @@ TEST_F(HomeButtonsTest, PointsInEventsAreShownTogetherTheMostFirst) {
   EXPECT_TRUE(Until([] { return Reads("+5"); }));
 }
 
-TEST_F(HomeButtonsTest, TheLastTwoMessagesOfHisAllianceAreSeenFromHome) {
+TEST_F(HomeButtonsTest, TheLastTwoAllianceMessagesAreShownAtHome) {
   bool isFounded = false;
   Service<AllianceServiceOnline>()->CreateAlliance("alliance", "recipe_alliance", {.Name = "Owls"},
                                                    [&] { isFounded = true; }, {});
@@ -250,7 +250,7 @@ TEST_F(HomeButtonsTest, TheLastTwoMessagesOfHisAllianceAreSeenFromHome) {
     chat->ChatMessageReceived.Raise(channel, ChatMessage{.PlayerId = "ann", .PlayerName = "Ann", .Message = text});
   };
   const std::string owls = The<AllianceFacade>()->GetCurrentAllianceId();
-  EXPECT_TRUE(UntilHeard([&] {  // again and again, for the balloon begins to listen only after a while
+  EXPECT_TRUE(UntilHeard([&] {  // repeated, because the speech bubble starts listening only after a while
     for (const char* text : {"One", "Two", "Three"}) say(owls, text);
     return Reads("Two") && Reads("Three");
   }));
@@ -259,9 +259,9 @@ TEST_F(HomeButtonsTest, TheLastTwoMessagesOfHisAllianceAreSeenFromHome) {
   EXPECT_FALSE(Reads("One") || Reads("Four"));
 }
 
-// ---- All of it
+// ---- Everything together
 
-TEST_F(HomeButtonsTest, WhereverHeTapsThereIsAWayHomeAndTheBarIsRight) {
+TEST_F(HomeButtonsTest, RandomTapsLeaveAWayHomeAndACorrectTopBar) {
   const std::vector<std::string> buttons{
       "Goals",    "Leagues",  "Heroes", "BATTLE", "Letter", "Alliances",     "Chat",          "Portrait",
       "Settings", "Trophies", "Energy", "Gold",   "Gems",   "Use 2 potions", "Win 3 battles", "Back",

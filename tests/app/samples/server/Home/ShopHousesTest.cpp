@@ -23,9 +23,9 @@ struct ShopHousesTest : StartedGame {
   }
 };
 
-TEST_F(ShopHousesTest, TheShopOpens) { EXPECT_TRUE(Leads("Store", "SHOP", "SHOP_GENERIC")); }
+TEST_F(ShopHousesTest, TheStoreOpens) { EXPECT_TRUE(Leads("Store", "SHOP", "SHOP_GENERIC")); }
 
-TEST_F(ShopHousesTest, TheInvasionTellsTheStarsAndLeadsToItsCampaigns) {
+TEST_F(ShopHousesTest, TheInvasionHouseShowsTheStarsAndOpensTheCampaigns) {
   int32_t total = 0;
   std::shared_ptr<CampaignInfo> played;
   for (const auto& campaign : The<CampaignBattleModeFacade>()->Campaigns()) {
@@ -40,9 +40,9 @@ TEST_F(ShopHousesTest, TheInvasionTellsTheStarsAndLeadsToItsCampaigns) {
   EXPECT_TRUE(Leads("QuazzoInvasion", "ADVENTURES", "GAME_MODES"));
 }
 
-TEST_F(ShopHousesTest, WithoutAVideoItSaysSo) {
+TEST_F(ShopHousesTest, WithoutAVideoTheHouseSaysSo) {
   Town::GoTo("VideoAds");
-  EXPECT_TRUE(Engine::Scenes::FindObject("Snow"));  // on the screen of the house
+  EXPECT_TRUE(Engine::Scenes::FindObject("Snow"));  // shown on the house's screen
   Tap("VIDEOS");
   Wait(1);
   EXPECT_TRUE(Reads("There is no video now. Please try again later."));

@@ -1,4 +1,4 @@
-// What the player hears at home, and what the two switches of the settings silence.
+// The sounds at home, and the two switches in the settings that silence them.
 #include "engine/audio/Audio.h"
 #include "engine/files/Files.h"
 #include "source/Common/Sound/AudioMixerController.h"
@@ -12,7 +12,7 @@ namespace Quib {
 namespace {
 
 struct SoundsTest : StartedGame {
-  // The names of the sources that can be heard now.
+  // Returns the names of the audible sources.
   static std::set<std::string> Heard() {
     std::set<std::string> heard;
     for (const Engine::AudioSource* source : Engine::AudioSource::All()) {
@@ -23,11 +23,11 @@ struct SoundsTest : StartedGame {
   }
 };
 
-TEST_F(SoundsTest, TheTownHasItsMusicATapItsClickAndEachSwitchItsSilence) {
+TEST_F(SoundsTest, MusicAndSoundsPlayUntilTheyAreSwitchedOff) {
   using Heards = std::set<std::string>;
   Start();
   ASSERT_TRUE(GoHome());
-  Wait(8);  // the music has faded in
+  Wait(8);  // until the music has faded in
   EXPECT_EQ(Heard(), Heards{"Music"});
   const auto tapHouse = [] {
     Town::GoTo("Wheel");
@@ -48,7 +48,7 @@ TEST_F(SoundsTest, TheTownHasItsMusicATapItsClickAndEachSwitchItsSilence) {
   EXPECT_EQ(tapHouse(), Heards{"door"});
 }
 
-TEST_F(SoundsTest, ACrateIsHeardToOpenAndSoIsWhatItHeld) {
+TEST_F(SoundsTest, ACratesOpeningAndItsContentsHaveSounds) {
   Start();
   ASSERT_TRUE(GoHome());
   ASSERT_TRUE(The<DeliverySystemFacade>()->FirstCrate()->OpenCrate(true));
@@ -59,7 +59,7 @@ TEST_F(SoundsTest, ACrateIsHeardToOpenAndSoIsWhatItHeld) {
 }
 
 // It plays for hours.
-TEST(MusicTest, ATuneIsNotHeardAgainAfterAFewSeconds) {
+TEST(MusicTest, TheMusicDoesNotRepeatAfterAFewSeconds) {
   const auto length = [](const std::string& path) {
     auto clip = Engine::CreateAsset<Engine::AudioClip>();
     EXPECT_TRUE(clip->Decode(Engine::Files::ReadBytes("Assets/" + path))) << path;
@@ -74,7 +74,7 @@ TEST(MusicTest, ATuneIsNotHeardAgainAfterAFewSeconds) {
   }
 }
 
-TEST(BattleSoundsTest, NoneEndsWithAClick) {
+TEST(BattleSoundsTest, NoSoundEndsWithAClick) {
   for (const auto& file : std::filesystem::directory_iterator("Assets/audio/battle")) {
     const auto sound = Engine::Files::ReadBytes(file.path());
     int16_t last = 0;
@@ -83,7 +83,7 @@ TEST(BattleSoundsTest, NoneEndsWithAClick) {
   }
 }
 
-TEST_F(SoundsTest, EachTapIsHeardOnce) {
+TEST_F(SoundsTest, EachTapPlaysItsSoundOnce) {
   Start();
   ASSERT_TRUE(GoHome());
   const auto heard = [](const char* target) {
@@ -103,7 +103,7 @@ TEST_F(SoundsTest, EachTapIsHeardOnce) {
   EXPECT_EQ(heard("Home"), Heards{"click"});
 }
 
-TEST(MusicTest, IsAsClearAsAllSounds) {
+TEST(MusicTest, SoundsHaveASufficientSampleRate) {
   for (const auto& file : std::filesystem::recursive_directory_iterator("Assets")) {
     if (file.path().extension() != ".wav") continue;
     auto clip = Engine::CreateAsset<Engine::AudioClip>();

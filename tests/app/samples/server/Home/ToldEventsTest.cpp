@@ -1,4 +1,4 @@
-// What analysts hear of a player who comes home.
+// Analytics events that are sent while a player starts the game, fights and returns home.
 #include "app/samples/game/ToldEvents.h"
 #include "engine/files/Files.h"
 #include "sdk/analytics/AnalyticsPackage.h"
@@ -27,7 +27,7 @@ struct ToldEventsTest : PlayedModes {
   }
 };
 
-TEST_F(ToldEventsTest, HeOpensTheGameOnceAStartHoweverOftenHeComesFromABattle) {
+TEST_F(ToldEventsTest, AppOpenIsReportedOncePerStart) {
   const std::string opened = "app_open{";
   EXPECT_EQ(Count(opened), 1);
   ASSERT_TRUE(Fight("campaign") && Leave());
@@ -37,7 +37,7 @@ TEST_F(ToldEventsTest, HeOpensTheGameOnceAStartHoweverOftenHeComesFromABattle) {
   EXPECT_EQ(Count(opened), 2);
 }
 
-TEST_F(ToldEventsTest, OnlyACatalogueThatHeWaitsForCountsForHisStart) {
+TEST_F(ToldEventsTest, OnlyTheFirstCatalogueLoadIsReportedWithTheStart) {
   const std::string listed = "model_listModels";
   EXPECT_EQ(Count(listed), 1);
   bool isListed = false;
@@ -46,12 +46,12 @@ TEST_F(ToldEventsTest, OnlyACatalogueThatHeWaitsForCountsForHisStart) {
   EXPECT_EQ(Count(listed), 1);
 }
 
-TEST_F(ToldEventsTest, AMomentForMessagesTellsNothingButItself) {
+TEST_F(ToldEventsTest, AMessageTriggerIsReportedAlone) {
   InAppMessageInterstitial::TriggerIapPurchase("t7");
   EXPECT_EQ(Count(R"(;TRIGGER-IAP-PURCHASE{"iap-unique-id":"t7"};)"), 1);
 }
 
-TEST_F(ToldEventsTest, ABattleIsAMomentForMessagesOnceHeHasLeftIt) {
+TEST_F(ToldEventsTest, AWonBattleTriggersMessagesAfterThePlayerLeavesIt) {
   const std::string won = ";TRIGGER-PVE-BATTLE-WON{";
   ASSERT_TRUE(Fight("campaign"));
   App->Frames(50);
@@ -62,8 +62,9 @@ TEST_F(ToldEventsTest, ABattleIsAMomentForMessagesOnceHeHasLeftIt) {
 
 struct ToldEventsFileTest : StartedGame {};
 
-// The publisher's collector gets an event that repeats another one without what is equal.
-TEST_F(ToldEventsFileTest, EachEventIsWrittenDownWhole) {
+// For a repeated event, the publisher's collector receives only the values that have changed. The file must contain all
+// values.
+TEST_F(ToldEventsFileTest, EachEventIsWrittenWithAllItsValues) {
   Start();
   ASSERT_TRUE(GoHome());
   const std::string file = Folder.Path + "/events.txt";

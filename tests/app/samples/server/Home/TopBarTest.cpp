@@ -1,4 +1,4 @@
-// The counters on top of the screens.
+// The counters in the top bar, such as gold and energy.
 #include "app/samples/server/Inventory.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryService.h"
@@ -17,7 +17,7 @@ struct TopBarTest : StartedGame {
     ASSERT_TRUE(GoHome());
     Wait();
   }
-  static std::string Counters() {  // those that can be tapped
+  static std::string Counters() {  // only those that can be tapped
     std::string names;
     for (const char* name :
          {"BoostCubes", "WarBoostCubes", "Tickets", "Trophies", "Energy", "Gold", "Gems", "Material1"}) {
@@ -31,11 +31,11 @@ struct TopBarTest : StartedGame {
   }
 };
 
-TEST_F(TopBarTest, EachScreenHasItsOwnUnlessItHoldsOthersThere) {
+TEST_F(TopBarTest, EachScreenHasItsOwnCounters) {
   EXPECT_EQ(Counters(), "Trophies Energy Gold Gems ");
   Open("COLLECTION");
   EXPECT_EQ(Counters(), "Gold Gems ");
-  Open("STAT_BOOST_UPGRADE_MENU");  // opened alone, without the boosts that would add theirs
+  Open("STAT_BOOST_UPGRADE_MENU");  // opened directly: opening the boosts' main menu first would add another counter
   EXPECT_EQ(Counters(), "Gold ");
   Open("STAT_BOOST_V2_MAIN_MENU");
   EXPECT_EQ(Counters(), "WarBoostCubes Gold ");
@@ -52,7 +52,7 @@ TEST_F(TopBarTest, EachScreenHasItsOwnUnlessItHoldsOthersThere) {
   EXPECT_EQ(Counters(), "Gold Gems ");
 }
 
-TEST_F(TopBarTest, WhatAWheelCostsStaysUnderPopupsAndGoesWithIt) {
+TEST_F(TopBarTest, AWheelsCounterStaysUntilTheWheelIsClosed) {
   for (int32_t visit = 0; visit < 2; ++visit) {
     Open("GACHA");
     EXPECT_EQ(Counters(), "Tickets ");
@@ -65,18 +65,18 @@ TEST_F(TopBarTest, WhatAWheelCostsStaysUnderPopupsAndGoesWithIt) {
   }
 }
 
-TEST_F(TopBarTest, TheyCountUpToWhatHeHas) {
+TEST_F(TopBarTest, CountersCountUpGradually) {
   ASSERT_TRUE(Reads("5,000"));
   Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "gold", 500); });
   The<InventoryFacade>()->UpdatePlayerModels({});
   ASSERT_TRUE(UntilAnswered());
-  EXPECT_FALSE(Reads("5,500"));  // the number counts up to it
+  EXPECT_FALSE(Reads("5,500"));  // the number counts up gradually
   EXPECT_TRUE(App->FramesUntil([] { return Reads("5,500"); }, 200));
 }
 
-TEST_F(TopBarTest, EnergyThatAScreenAsksForIsCountedToo) {
+TEST_F(TopBarTest, AScreenCanAddACounterForEnergy) {
   Open("COLLECTION");
-  ASSERT_TRUE(App->FramesUntil([] { return !Reads("5/5"); }, 200));  // the town's houses show it, too
+  ASSERT_TRUE(App->FramesUntil([] { return !Reads("5/5"); }, 200));  // the houses of the town also show it
   const Held bar = The<TopBarPreviewFacade>()->Hold({}, {{"energy_arena", {}}});
   Wait();
   ASSERT_TRUE(Reads("5/5")) << Texts();
@@ -85,7 +85,7 @@ TEST_F(TopBarTest, EnergyThatAScreenAsksForIsCountedToo) {
   EXPECT_TRUE(App->FramesUntil([] { return Reads("3/5"); }, 200)) << Texts();
 }
 
-TEST_F(TopBarTest, ATapLeadsToMoreAlsoWhereAFingertipMissesTheNarrowCounter) {
+TEST_F(TopBarTest, TapsJustAboveACounterAlsoOpenItsStore) {
   for (const char* counter : {"Gold", "Gems"}) {
     TapAt(Kestrix::Pandrel::TargetFinder::PlaceOf(counter) + Engine::Vector2{0, 30});
     EXPECT_TRUE(App->FramesUntil([] { return !IsHome(); }, 200)) << counter;

@@ -1,4 +1,4 @@
-// The town as the player walks through it.
+// The player moves through the town and opens its houses.
 #include "app/samples/server/Catalogue.h"
 #include "engine/animation/Animator.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -16,10 +16,10 @@ namespace {
 
 using TownTest = StartedGame;
 
-TEST_F(TownTest, AHouseOpensItsFeatureAndIsThereWhenHeComesBack) {
+TEST_F(TownTest, AHouseOpensItsFeatureAndIsShownAgainAfterwards) {
   Start();
   ASSERT_TRUE(GoHome());
-  EXPECT_FALSE(CanTap("WHEEL"));  // too far down the street
+  EXPECT_FALSE(CanTap("WHEEL"));  // it is outside the screen
   Swipe({400, 400}, {900, 400});
   Wait(2);
   Town::GoTo("Wheel");
@@ -32,7 +32,7 @@ TEST_F(TownTest, AHouseOpensItsFeatureAndIsThereWhenHeComesBack) {
   EXPECT_TRUE(Reads("WHEEL"));
 }
 
-TEST_F(TownTest, AClosedHouseSaysWhyAndOpensBeforeHisEyes) {
+TEST_F(TownTest, ALockedHouseExplainsItselfAndOpensVisibly) {
   Server.World()->Of<Samples::LockedFeatures>().insert("stat_boosts_2");
   Start();
   ASSERT_TRUE(GoHome());
@@ -55,7 +55,7 @@ TEST_F(TownTest, AClosedHouseSaysWhyAndOpensBeforeHisEyes) {
   EXPECT_TRUE(App->FramesUntil([] { return Sees("STAT_BOOST_V2_MAIN_MENU"); }));
 }
 
-TEST_F(TownTest, NoSignIsReadUnderTheButtonsAtTheSides) {
+TEST_F(TownTest, SignsDoNotOverlapTheButtonsAtTheSides) {
   Start();
   ASSERT_TRUE(GoHome());
   size_t count = 0;
@@ -72,7 +72,7 @@ TEST_F(TownTest, NoSignIsReadUnderTheButtonsAtTheSides) {
   EXPECT_GT(count, 16u);
 }
 
-TEST_F(TownTest, AllHousesBesideTheButtonsAreNamedAtTheEndsOfTheStreet) {
+TEST_F(TownTest, AtTheEndsOfTheStreetAllHousesHaveVisibleSigns) {
   for (const auto& [width, height] : {std::pair(1280, 720), {1600, 720}, {1280, 960}}) {
     Start();
     Engine::Device().ScreenWidth = width;
@@ -86,7 +86,7 @@ TEST_F(TownTest, AllHousesBesideTheButtonsAreNamedAtTheEndsOfTheStreet) {
   }
 }
 
-TEST_F(TownTest, ALongScreenShowsNoMoreHousesAroundTheCastle) {
+TEST_F(TownTest, OnAWideScreenTheCastleHasNoVisibleNeighbours) {
   Start();
   Engine::Device().ScreenWidth = 1600;
   ASSERT_TRUE(GoHome());

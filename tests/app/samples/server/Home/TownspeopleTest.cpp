@@ -1,4 +1,4 @@
-// The player's characters in the town.
+// The player's characters that walk through the town.
 #include "engine/device/Device.h"
 #include "engine/physics/Physics.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -22,7 +22,7 @@ struct TownspeopleTest : StartedGame {
   }
 };
 
-TEST_F(TownspeopleTest, EachCanWalkAndATapLeadsToHisPage) {
+TEST_F(TownspeopleTest, CharactersCanWalkAndATapOpensTheirPage) {
   EXPECT_TRUE(App->FramesUntil([] {
     return std::ranges::all_of(
         People(), [](const Person* one) { return one->Owner().Find<HomeScreenCharacterController>()->Speed > 0; });
@@ -39,7 +39,7 @@ TEST_F(TownspeopleTest, EachCanWalkAndATapLeadsToHisPage) {
   EXPECT_TRUE(App->FramesUntil(&IsHome));
 }
 
-TEST_F(TownspeopleTest, NoHouseStandsTooFarDownTheStreet) {
+TEST_F(TownspeopleTest, TheCameraCanReachEachHouse) {
   Engine::Device().ScreenWidth = Engine::Device().ScreenHeight * 4 / 3;
   const auto eye = HomeScreenCamera::Instance()->GetCamera();
   for (auto* house : Engine::Scenes::FindAll<BaseHomeScreenSlot>()) {
@@ -49,11 +49,11 @@ TEST_F(TownspeopleTest, NoHouseStandsTooFarDownTheStreet) {
   }
 }
 
-TEST_F(TownspeopleTest, AHundredWaysOutAndBackLeaveNothing) {
+TEST_F(TownspeopleTest, AHundredVisitsToOtherScreensLeakNothing) {
   std::vector<std::pair<size_t, size_t>> counts;  // the numbers of components and bundles
   for (int32_t way = 0; way <= 100; ++way) {
     Morvent::UIManager::Instance().ChangeState(way % 2 == 0 ? "COLLECTION" : "GACHA");
-    Wait(0.7f);  // the town is off by then
+    Wait(0.7f);  // by then the town is disabled
     Morvent::UIManager::Instance().ChangeState("HOME");
     Wait(0.3f);
     if (way == 50 || way == 100) {

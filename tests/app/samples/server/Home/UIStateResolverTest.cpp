@@ -1,4 +1,4 @@
-// The ways that lead from one feature's screen to another's.
+// Opening screens of one feature from another one, for example a store.
 #include "app/samples/server/Catalogue.h"
 #include "framework/UI/UIContext.h"
 #include "protocol/player_store.h"
@@ -19,7 +19,7 @@ namespace Quib {
 namespace {
 
 struct UIStateResolverTest : StartedGame {
-  std::string Opened;  // the states since the last look, with their contexts
+  std::string Opened;  // all states since the last `Take`, with their contexts
 
   void SetUp() override {
     Server.World()->Of<Samples::LockedFeatures>().insert("alliance_wars");
@@ -27,7 +27,7 @@ struct UIStateResolverTest : StartedGame {
     ASSERT_TRUE(GoHome());
     Morvent::UIManager::Instance().OnAfterViewStateChange.Add(
         [this](const std::string&, const std::string& next, int32_t layer, const Engine::Any& context) {
-          if (layer == UILayerConstants::LOADING_ZIPPLET_LAYER_NUMBER) return;  // the wheel of a slow server
+          if (layer == UILayerConstants::LOADING_ZIPPLET_LAYER_NUMBER) return;  // shown during slow requests
           Opened += next;
           if (auto* store = context.As<Morvent::UIContext>()) Opened += " " + (*store)["context"];
           if (auto* message = context.As<GenericMessagePopupData>()) Opened += " " + message->Title;
@@ -39,7 +39,7 @@ struct UIStateResolverTest : StartedGame {
   }
 };
 
-TEST_F(UIStateResolverTest, LeadsToShopsAndWheels) {
+TEST_F(UIStateResolverTest, StoresAndWheelsCanBeOpened) {
   UIStateResolver::GoToStore(EStoreIdentifier::AllianceWars);
   EXPECT_EQ(Take(), "SHOP_GENERIC AllianceWars");
   auto store = std::make_shared<PlayerItemStore>(Client::TPlayerStore());
@@ -51,7 +51,7 @@ TEST_F(UIStateResolverTest, LeadsToShopsAndWheels) {
   EXPECT_EQ(Take(), "GACHA");
 }
 
-TEST_F(UIStateResolverTest, TellsWhyHeCantGoToWar) {
+TEST_F(UIStateResolverTest, APopupExplainsWhyTheWarCannotBeOpened) {
   using enum EAllianceWarsStatus;
   const std::pair<EAllianceWarsStatus, const char*> reasons[] = {{ERROR_MISSING_EVENT, "no_war"},
                                                                  {ERROR_PLAYER_NOT_IN_ALLIANCE, "not_in_alliance"},

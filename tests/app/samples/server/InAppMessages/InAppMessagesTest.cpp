@@ -1,4 +1,4 @@
-// The publisher's messages in the game: when they can be chosen, what the player sees of them, and what stays at home.
+// The publisher's messages in the game: when they are available, what they show, and what remains at home.
 #include "app/samples/game/ModePlayer.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Stores.h"
@@ -25,12 +25,12 @@ using Kestrix::Messaging::InAppMessageType;
 using Kestrix::Messaging::InAppMessagingPackage;
 using Message = std::shared_ptr<InAppMessage>;
 
-// A publisher's SDK that has the messages that the test gives it.
+// A simulated publisher's SDK with the messages that the test adds.
 struct PlayedMessages : Engine::Object, Kestrix::Messaging::IInAppMessageApi {
   std::vector<Message> All;
   int32_t Fetched = 0;
   std::shared_ptr<const std::unordered_set<std::string>> Ready = std::make_shared<std::unordered_set<std::string>>();
-  std::string Told;  // the impressions and actions that it was told of
+  std::string Told;  // the impressions and actions that the game has reported
   Engine::Callback<void(const std::vector<Message>&)> Receiver;
   Engine::Event<const std::string&, Message> Triggered;
   Engine::Event<const std::string&> Nothing;
@@ -63,7 +63,7 @@ struct PlayedMessages : Engine::Object, Kestrix::Messaging::IInAppMessageApi {
 struct MessagesGame : StartedGame {
   void Start() {
     StartedGame::Start();
-    // The player has enough pieces for Ember. Without this the popup that offers her comes first.
+    // The player has enough pieces for Ember. Without this setting the popup that offers her would open first.
     PlayerPrefsPersistenceService::SetString(EPersistentDataKey::DismissedManualClaimCharacters, "ember");
   }
 };
@@ -95,7 +95,7 @@ struct InAppMessagesTest : MessagesGame {
   }
 };
 
-TEST_F(InAppMessagesTest, AMessageIsReadyOnceItsPictureIsThere) {
+TEST_F(InAppMessagesTest, AMessageIsReadyOnceItsPictureIsLoaded) {
   const auto blueAt = [](float, float) { return Engine::Color{0, 0, 1}; };
   Server.Content().Serve("/blue.png", LoopbackServer::Page{Picture(8, 8, +blueAt)});
   Server.Content().Serve("/damaged.png", LoopbackServer::Page{"no picture"});
@@ -115,7 +115,7 @@ TEST_F(InAppMessagesTest, AMessageIsReadyOnceItsPictureIsThere) {
   EXPECT_EQ(*Publisher.Ready, (std::unordered_set<std::string>{"plain", "offer", "blue", "green offer"}));
 }
 
-TEST_F(InAppMessagesTest, AnOfferShowsAsLongAsHeMayBuyIt) {
+TEST_F(InAppMessagesTest, AnOfferIsShownWhileItCanBeBought) {
   Add("offer_wood", {{"product_id", "product_wood"}, {"max_purchases", "2"}, {"has_home_icon", "true"}});
   Publisher.Send();
   App->FramesUntil([this] { return Messages->GetPaymentCounterByMessageId("offer_wood") != nullptr; });
@@ -152,12 +152,12 @@ TEST_F(InAppMessagesTest, EachPurchaseCountsOnce) {
     EXPECT_TRUE(App->FramesUntil([&] { return isBought; }));
     EXPECT_EQ(offer->RemainingPurchases(), left);
     ASSERT_TRUE(GoHome());
-    Server.Spoil(ask, Samples::Mishap::Refused);  // then nobody tells that the second one counts
+    Server.Spoil(ask, Samples::Mishap::Refused);  // otherwise the response would reveal that the second one counts
   }
 }
 
-// The server has never heard of the purchase, but the same goods come from elsewhere.
-TEST_F(InAppMessagesTest, AnOfferThatHeHasNotBoughtStays) {
+// The server never received the purchase, but the same items arrive from elsewhere.
+TEST_F(InAppMessagesTest, AnOfferStaysIfItsPurchaseNeverArrived) {
   Add("offer_wood", {{"product_id", "product_wood"}, {"max_purchases", "1"}, {"has_home_icon", "true"}});
   Publisher.Send();
   App->FramesUntil([this] { return Messages->GetPaymentCounterByMessageId("offer_wood") != nullptr; });
@@ -175,11 +175,11 @@ TEST_F(InAppMessagesTest, AnOfferThatHeHasNotBoughtStays) {
   EXPECT_EQ(Icons(), "offer_wood ");
 }
 
-TEST_F(InAppMessagesTest, ABattleIsNotInterrupted) {
+TEST_F(InAppMessagesTest, MessagesDoNotInterruptABattle) {
   Add("offer_wood", {{"product_id", "product_wood"}, {"max_purchases", "2"}});
   Publisher.Send();
   App->FramesUntil([this] { return Messages->GetPaymentCounterByMessageId("offer_wood") != nullptr; });
-  // Without the server's answer the battle doesn't begin.
+  // Without the server's response the battle doesn't begin.
   Server.Spoil("/campaign/v2/startStageV3", Samples::Mishap::Silence);
   ModePlayer::Begin("campaign");
   ASSERT_TRUE(App->FramesUntil([] { return Shows("VADOV"); }));
@@ -190,7 +190,7 @@ TEST_F(InAppMessagesTest, ABattleIsNotInterrupted) {
   EXPECT_FALSE(Shows("PURCHASE_INTERSTITIAL"));
 }
 
-TEST_F(InAppMessagesTest, CountersThatFailAreAskedForAgain) {
+TEST_F(InAppMessagesTest, FailedPurchaseCountersAreRequestedAgain) {
   const std::string ask = "/store/getContextualOfferPaymentCounters";
   Server.Spoil(ask, Samples::Mishap::Refused);
   Add("offer_wood", {{"product_id", "product_wood"}});
@@ -201,11 +201,11 @@ TEST_F(InAppMessagesTest, CountersThatFailAreAskedForAgain) {
   EXPECT_EQ(Server.Count(ask), 1);
   App->FramesUntil([&] { return Server.Count(ask) == 2; }, 10 * 50);
   ASSERT_TRUE(App->FramesUntil([this] { return Messages->GetPaymentCounterByMessageId("offer_wood") != nullptr; }));
-  // The third call asks for the counter that is still missing.
+  // The third call requests the counter that is still missing.
   EXPECT_TRUE(App->FramesUntil([&] { return Server.Count(ask) == 3; }, 65 * 50));
 }
 
-TEST_F(InAppMessagesTest, AnIconStaysAtHomeForAWhileAlsoAfterARestart) {
+TEST_F(InAppMessagesTest, AnIconStaysAtHomeForAWhileEvenAfterARestart) {
   int32_t changes = 0;
   Morvent::MessageRouter::AddListener<UpdateMerchandisingSlotsMessage>([&](const auto&) { ++changes; });
   Add("week", {{"has_home_icon", "true"}, {"home_icon_duration", "600"}, {"home_icon_title_key", "week"}});
@@ -234,14 +234,14 @@ TEST_F(InAppMessagesTest, AnIconStaysAtHomeForAWhileAlsoAfterARestart) {
   std::erase(Publisher.All, day);
   Publisher.Send();
   EXPECT_EQ(Icons(), "over week ");
-  Publisher.All = {day};  // this message comes later than the others
+  Publisher.All = {day};  // this message arrives later than the others
   Publisher.Send();
   Begin();
   Publisher.Send();
   EXPECT_EQ(Icons(), "day ");
 }
 
-TEST_F(InAppMessagesTest, AnOffersIconOutlivesAStartInWhichTheServerIsSilentAboutIt) {
+TEST_F(InAppMessagesTest, AnOffersIconSurvivesAStartWithoutItsCounter) {
   Add("plain", {{"has_home_icon", "true"}});
   Add("offer_wood", {{"has_home_icon", "true"}, {"product_id", "product_wood"}, {"max_purchases", "2"}});
   PlayerPrefsPersistenceService::SetString(EPersistentDataKey::ViewedContextualOffers, "plain|offer_wood");
@@ -257,8 +257,9 @@ TEST_F(InAppMessagesTest, AnOffersIconOutlivesAStartInWhichTheServerIsSilentAbou
   }
 }
 
-// Several messages wait at once, some without their pictures, and taps are random: the next one can always come.
-TEST_F(InAppMessagesTest, RandomTapsNeverHoldUpTheNextOne) {
+// Several messages are waiting, some without pictures, and taps are random. The next message must always be able to
+// appear.
+TEST_F(InAppMessagesTest, RandomTapsNeverBlockTheNextMessage) {
   const auto blueAt = [](float, float) { return Engine::Color{0, 0, 1}; };
   Server.Content().Serve("/blue.png", LoopbackServer::Page{Picture(8, 8, +blueAt)});
   Server.Content().Serve("/damaged.png", LoopbackServer::Page{"no picture"});
@@ -270,7 +271,7 @@ TEST_F(InAppMessagesTest, RandomTapsNeverHoldUpTheNextOne) {
     std::mt19937 random(seed);
     const auto any = [&random](const std::vector<std::string>& of) { return of[random() % of.size()]; };
     Publisher.All.clear();
-    // Without the server's limits any number of messages may come.
+    // Without the server's limits there can be any number of messages.
     Server.Spoil("/popupManager/getConfig", Samples::Mishap::Refused);
     Begin();
     std::string story;
@@ -304,7 +305,7 @@ TEST_F(InAppMessagesTest, RandomTapsNeverHoldUpTheNextOne) {
 // ---- With the publisher's real SDK
 
 struct MessageForHimTest : MessagesGame {
-  std::string Seen;  // the titles
+  std::string Seen;  // the visible titles
 
   void Start() {
     MessagesGame::Start();
@@ -315,7 +316,7 @@ struct MessageForHimTest : MessagesGame {
   }
 };
 
-TEST_F(MessageForHimTest, WhoComesHomeSeesAMessageWhoseRulesHeMeetsOnceADay) {
+TEST_F(MessageForHimTest, AMessageWithMatchingRulesIsShownOnceADay) {
   const char* messages = R"({"messages": [
     {"id": "masters", "name": "m", "type": "TRIGGERED", "templateId": "t", "placements": ["TRIGGER-ENTER-HOME"],
      "priority": 1, "rules": "User:player.level >= 50", "properties": {"title_loc_key": "masters"}},
@@ -334,7 +335,7 @@ TEST_F(MessageForHimTest, WhoComesHomeSeesAMessageWhoseRulesHeMeetsOnceADay) {
   }
 }
 
-TEST_F(MessageForHimTest, AMessageForTwoMomentsAtOnceIsSeenOnce) {
+TEST_F(MessageForHimTest, AMessageWithTwoMatchingTriggersIsShownOnce) {
   const char* messages = R"({"messages": [
     {"id": "hello", "name": "h", "type": "TRIGGERED", "templateId": "t",
      "placements": ["TRIGGER-LEVEL-UP", "TRIGGER-OPEN-STORE"], "priority": 1,
@@ -352,7 +353,7 @@ TEST_F(MessageForHimTest, AMessageForTwoMomentsAtOnceIsSeenOnce) {
   EXPECT_FALSE(App->FramesUntil([] { return Shows("IN_APP_MESSAGE_POPUP"); }, 200));
 }
 
-TEST_F(MessageForHimTest, OneForTwiceADayIsSeenTwice) {
+TEST_F(MessageForHimTest, AMessageAllowedTwiceADayIsShownTwice) {
   const char* messages = R"({"messages": [
     {"id": "hello", "name": "h", "type": "TRIGGERED", "templateId": "t", "placements": ["TRIGGER-OPEN-STORE"],
      "priority": 1, "properties": {"title_loc_key": "hello", "button_loc_key": "inbox_go"},
@@ -370,7 +371,7 @@ TEST_F(MessageForHimTest, OneForTwiceADayIsSeenTwice) {
   }
 }
 
-TEST_F(MessageForHimTest, MessagesGoOnAfterAReset) {
+TEST_F(MessageForHimTest, MessagesWorkAfterAReset) {
   const char* messages = R"({"messages": [
     {"id": "hello", "name": "h", "type": "TRIGGERED", "templateId": "t", "placements": ["TRIGGER-ENTER-HOME"],
      "priority": 1, "properties": {"title_loc_key": "hello"}}]})";

@@ -1,4 +1,4 @@
-// What the player sees of the publisher's messages, and what becomes of the answer.
+// The popups with the publisher's messages, and the effect of their buttons.
 #include "sdk/messaging/InAppMessagingPackage.h"
 #include "source/Features/InAppMessages/InAppMessageData.h"
 #include "tests/support/Layouts.h"
@@ -36,7 +36,7 @@ struct MessagePopupTest : StartedGame {
   }
 };
 
-TEST_F(MessagePopupTest, WithAPictureWithoutOneOrWithABrokenOneItLeadsOn) {
+TEST_F(MessagePopupTest, TheButtonWorksWithAnyPictureOrNone) {
   for (const char* picture : {"message.png", "", "gone.png"}) {
     SCOPED_TRACE(picture);
     Open(picture, {{"deep_link_action", std::string("fablorn://gamemodes/campaign")}});
@@ -49,12 +49,12 @@ TEST_F(MessagePopupTest, WithAPictureWithoutOneOrWithABrokenOneItLeadsOn) {
   }
 }
 
-TEST_F(MessagePopupTest, OneOverTheWholeScreenSpeaksWhereItsPictureIsMissing) {
+TEST_F(MessagePopupTest, AFullScreenMessageShowsItsTextIfThePictureIsMissing) {
   Open("gone.png", {{"fullscreen", std::string("true")}});
   EXPECT_TRUE(Until([] { return Reads("Adventures wait for you.") && CanTap("Go"); })) << Texts();
 }
 
-TEST_F(MessagePopupTest, OneOverTheWholeScreenCanBeClosed) {
+TEST_F(MessagePopupTest, AFullScreenMessageCanBeClosed) {
   Open("message.png", {{"fullscreen", std::string("true")}});
   ASSERT_TRUE(Until([] { return CanTap("CloseWhole"); })) << Texts();
   Wait(1);

@@ -1,4 +1,4 @@
-// What the publisher's rules are told about the player.
+// The player's data that the publisher's rules can use.
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Features/InAppMessages/QuibAttributesProvider.h"
@@ -13,7 +13,7 @@ std::string Get(const std::string& key) { return QuibAttributesProvider::Instanc
 
 struct RuleAttributesTest : PlayedModes {};
 
-TEST_F(RuleAttributesTest, RulesAskAboutThePlayerAndHisCharacters) {
+TEST_F(RuleAttributesTest, RulesCanUseThePlayerAndHisCharacters) {
   const std::pair<const char*, const char*> answers[] = {{"player.LEVEL", "7"},
                                                          {"player.trophy", "40"},
                                                          {"Player.level", ""},
@@ -38,7 +38,7 @@ TEST_F(RuleAttributesTest, RulesAskAboutThePlayerAndHisCharacters) {
   EXPECT_EQ(Get("player.level"), "");
 }
 
-TEST_F(RuleAttributesTest, RulesAskAboutHisLastBattles) {
+TEST_F(RuleAttributesTest, RulesCanUseThePlayersLastBattles) {
   EXPECT_EQ(Get("battle.last.id") + Get("battle.last.won") + Get("battle.campaign.wins"), "False0");
   ASSERT_TRUE(Fight("campaign"));
   ASSERT_TRUE(Leave());
@@ -80,7 +80,7 @@ TEST_F(RuleAttributesTest, RulesAskAboutHisLastBattles) {
   EXPECT_EQ(Get("battle.campaign.wins"), "0");
 }
 
-TEST_F(RuleAttributesTest, AnotherPlayerHasFoughtNone) {
+TEST_F(RuleAttributesTest, AnotherPlayerStartsWithoutBattles) {
   const auto campaign = Locator().Resolve<CampaignBattleModeFacade>();
   campaign->AutoWinSucceededCallback.Raise(campaign->GetStageById("stage_pier"), int16_t(1));
   EXPECT_EQ(Get("battle.campaign.wins"), "1");

@@ -1,4 +1,4 @@
-// The mail as screens see it: when it is asked for, and what becomes of letters.
+// The mail as screens get it: when it is requested, and what happens to letters.
 #include "app/samples/server/Crates.h"
 #include "app/samples/server/Mail.h"
 #include "source/Features/Inbox/InboxFacade.h"
@@ -19,7 +19,7 @@ struct InboxFacadeTest : ClockedGame {
   InboxFacade::Container Latest;
   std::string Heard;
 
-  // At home, once the first list of letters is there.
+  // At home, after the first list of letters has arrived.
   void Begin() {
     ASSERT_TRUE(ClockedGame::Begin(Midnight));
     Inbox = Locator().Resolve<InboxFacade>();
@@ -48,7 +48,7 @@ struct InboxFacadeTest : ClockedGame {
   auto AtServer() { return Server.Player().Of<Samples::Mail>(); }
 };
 
-TEST_F(InboxFacadeTest, MailComesSoonAfterTheStartAndWhenSomethingBringsIt) {
+TEST_F(InboxFacadeTest, MailIsLoadedAfterTheStartAndWhenNewMailIsExpected) {
   ASSERT_TRUE(ClockedGame::Begin(Midnight));
   Play(6);
   EXPECT_EQ(Server.Count(List), 1);
@@ -59,7 +59,7 @@ TEST_F(InboxFacadeTest, MailComesSoonAfterTheStartAndWhenSomethingBringsIt) {
   EXPECT_EQ(Server.Count(List), 2);
 }
 
-TEST_F(InboxFacadeTest, TheServerIsAskedEveryFiveMinutesWhateverItAnswers) {
+TEST_F(InboxFacadeTest, MailIsRequestedEveryFiveMinutesWhateverTheResponse) {
   Begin();
   const int32_t before = Server.Count(List);
   Play(11);
@@ -73,7 +73,7 @@ TEST_F(InboxFacadeTest, TheServerIsAskedEveryFiveMinutesWhateverItAnswers) {
   EXPECT_EQ(Server.Count(List), before + 3);
 }
 
-TEST_F(InboxFacadeTest, LettersRunOutInTimeOrWithTheServersList) {
+TEST_F(InboxFacadeTest, LettersExpireInTimeOrWithTheServersList) {
   AtServer()->Letters[0].ExpireDate = Midnight + 4 * Minute;
   Begin();
   Inbox->ReadMessage(Letter("present"));
@@ -93,7 +93,7 @@ TEST_F(InboxFacadeTest, LettersRunOutInTimeOrWithTheServersList) {
   EXPECT_EQ(Heard, "welcome is over. second_present is claimed. present is over. third_present is over. ");
 }
 
-TEST_F(InboxFacadeTest, AReadLetterStaysReadAndIsCountedNoMore) {
+TEST_F(InboxFacadeTest, AReadLetterStaysReadAndIsNotCounted) {
   Begin();
   Play(11);
   const auto badge = [] {
@@ -102,7 +102,7 @@ TEST_F(InboxFacadeTest, AReadLetterStaysReadAndIsCountedNoMore) {
   const int32_t waiting = badge(), lists = Server.Count(List);
   const InboxFacade::Item welcome = Letter("welcome");
   bool isConfirmed = false;
-  Inbox->GetMessages({});  // the server answers this call before it hears that the letter was read
+  Inbox->GetMessages({});  // the server responds to this call before it learns that the letter was read
   Inbox->ReadMessage(welcome, [&] { isConfirmed = true; });
   EXPECT_EQ(welcome->MessageStatus, Read);
   Play(0.1);
@@ -114,10 +114,10 @@ TEST_F(InboxFacadeTest, AReadLetterStaysReadAndIsCountedNoMore) {
   EXPECT_EQ(badge(), waiting - 1);
 }
 
-TEST_F(InboxFacadeTest, AClaimedLetterIsCountedNoMoreWhateverItHeld) {
+TEST_F(InboxFacadeTest, AClaimedLetterIsNotCountedWhateverItContained) {
   Begin();
   Play(2);
-  // As if the letter held no item, but points of an event or a gadget.
+  // As if the letter contained no item, but event points or a gadget.
   AtServer()->Letters[2].ClaimablePrizes = std::vector<Client::TItemDrop>();
   const auto badge = [] {
     return NotificationBadgeManager::Instance().GetNotificationValue<InboxNotificationBadgeNode>();
@@ -137,7 +137,7 @@ TEST_F(InboxFacadeTest, AGadgetInALettersCrateIsShownOnce) {
   EXPECT_EQ(Claim("second_present"), "refused 5 presents");
 }
 
-TEST_F(InboxFacadeTest, APresentWhoseAnswerIsLostIsThereOnce) {
+TEST_F(InboxFacadeTest, AGiftWhoseResponseIsLostIsReceivedOnce) {
   Begin();
   const Amounts before = OwnAmounts(Server);
   Server.Spoil("/inbox/claimPlayerInboxMessage", Samples::Mishap::Garbled);
@@ -148,8 +148,8 @@ TEST_F(InboxFacadeTest, APresentWhoseAnswerIsLostIsThereOnce) {
   EXPECT_NE(OwnAmounts(Server), before);
 }
 
-// That he has read it is sent again, and refused by then.
-TEST_F(InboxFacadeTest, WhoClaimsALetterWhoseReadingWasLostHearsOfNoFailure) {
+// The message that he has read it is sent again, and is refused by then.
+TEST_F(InboxFacadeTest, ClaimingALetterAfterALostResponseShowsNoError) {
   Begin();
   Server.Spoil("/inbox/readPlayerInboxMessage", Samples::Mishap::Garbled);
   Inbox->ReadMessage(Letter("present"));
@@ -159,7 +159,7 @@ TEST_F(InboxFacadeTest, WhoClaimsALetterWhoseReadingWasLostHearsOfNoFailure) {
   EXPECT_FALSE(Shows("ERROR")) << Texts();
 }
 
-TEST_F(InboxFacadeTest, ALetterThatRunsOutWhileHeOpensItIsNoFailure) {
+TEST_F(InboxFacadeTest, ALetterThatExpiresWhileBeingOpenedShowsNoError) {
   Begin();
   AtServer()->Find("present")->Status = Client::TEInboxMessageStatus::EXPIRED;
   Inbox->ReadMessage(Letter("present"));

@@ -1,4 +1,4 @@
-// The player reads the mail.
+// Reading the mail.
 #include "app/samples/server/Mail.h"
 #include "protocol/inbox.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
@@ -18,7 +18,7 @@ struct InboxScreenTest : ClockedGame {
   }
   void Begin() {
     ASSERT_TRUE(ClockedGame::Begin(Midnight + Hour));
-    // The player has enough pieces for Ember. Without this the popup that offers her comes first.
+    // The player has enough pieces for Ember. Without this setting the popup that offers her would open first.
     PlayerPrefsPersistenceService::SetString(EPersistentDataKey::DismissedManualClaimCharacters, "ember");
   }
   void Open(const Engine::Any& context = {}) {
@@ -37,9 +37,9 @@ struct InboxScreenTest : ClockedGame {
   auto AtServer() { return Server.Player().Of<Samples::Mail>(); }
 };
 
-TEST_F(InboxScreenTest, HeTakesPresentsAndACrate) {
+TEST_F(InboxScreenTest, GiftsAndACrateCanBeClaimed) {
   Open();
-  EXPECT_TRUE(Reads("With our best wishes.")) << Texts();  // the most important letter that is unread
+  EXPECT_TRUE(Reads("With our best wishes.")) << Texts();  // the most important unread letter
   Server.HoldBack("/inbox/claimPlayerInboxMessage", 300);
   Tap("Claim");
   ASSERT_TRUE(Until([] { return Shows("REWARD_SYSTEM_POPUP"); })) << Texts();
@@ -55,20 +55,20 @@ TEST_F(InboxScreenTest, HeTakesPresentsAndACrate) {
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
-TEST_F(InboxScreenTest, OneRunsOutWhileItIsOpen) {
+TEST_F(InboxScreenTest, AnOpenLetterCanExpire) {
   Open(std::string("late"));
   EXPECT_TRUE(Reads("These potions won't keep for long.") && CanTap("Claim")) << Texts();
   Sleep(2 * Hour);
   EXPECT_TRUE(Until([] { return Reads("Too late") && !CanTap("Claim"); })) << Texts();
 }
 
-TEST_F(InboxScreenTest, ALetterLeadsToItsPlace) {
+TEST_F(InboxScreenTest, ALettersButtonOpensItsScreen) {
   Open(std::string("welcome"));
   Tap("Go");
   EXPECT_TRUE(Until([] { return !Shows("INBOX"); })) << Texts();
 }
 
-TEST_F(InboxScreenTest, ALinkFindsItsLetterWhateverTheIdsCapitals) {
+TEST_F(InboxScreenTest, ALinkFindsItsLetterWhateverTheCaseOfItsId) {
   Server.Alter([](Client::TBase& told) {
     auto* mail = dynamic_cast<Client::TGetPlayerInboxResponse*>(&told);
     if (!mail) return;
@@ -76,17 +76,17 @@ TEST_F(InboxScreenTest, ALinkFindsItsLetterWhateverTheIdsCapitals) {
       if (letter.Id == "late") letter.Id = "Late";
     }
   });
-  Open(std::string("late"));  // as a link gives it
+  Open(std::string("late"));  // as in a link
   EXPECT_TRUE(Reads("These potions won't keep for long.")) << Texts();
 }
 
-TEST_F(InboxScreenTest, HeDeclinesAnAlliance) {
+TEST_F(InboxScreenTest, AnInvitationToAnAllianceCanBeDeclined) {
   Server.Alter([](Client::TBase& told) {
     auto* mail = dynamic_cast<Client::TGetPlayerInboxResponse*>(&told);
     if (!mail) return;
     for (auto& letter : mail->InboxMessages) {
       if (letter.BodyLocKey != "alliance_invite_body") continue;
-      letter.CustomData->AllianceInviteData->PlayerAlliance->Rank = {};  // no place in the ranking
+      letter.CustomData->AllianceInviteData->PlayerAlliance->Rank = {};  // without a rank
     }
   });
   Open();
@@ -100,7 +100,7 @@ TEST_F(InboxScreenTest, HeDeclinesAnAlliance) {
   EXPECT_TRUE(Until([] { return Reads("You have said no."); })) << Texts();
 }
 
-TEST_F(InboxScreenTest, AnInvitationThatHasRunOutCanNoLongerBeAnswered) {
+TEST_F(InboxScreenTest, AnExpiredInvitationCannotBeAnswered) {
   Server.Alter([](Client::TBase& told) {
     auto* mail = dynamic_cast<Client::TGetPlayerInboxResponse*>(&told);
     if (!mail) return;
@@ -122,9 +122,9 @@ TEST_F(InboxScreenTest, AnInvitationThatHasRunOutCanNoLongerBeAnswered) {
   EXPECT_TRUE(isOver()) << Texts();
 }
 
-TEST_F(InboxScreenTest, OpenedAgainBeforeTheAnswerItListsEachLetterOnce) {
+TEST_F(InboxScreenTest, ReopeningBeforeTheResponseListsEachLetterOnce) {
   Begin();
-  Play(17);  // the known list is no longer fresh
+  Play(17);  // the known list is outdated by then
   Server.HoldBack("/inbox/getPlayerInbox", 60'000);
   for (const char* state : {"INBOX", "HOME", "INBOX"}) {
     Morvent::UIManager::Instance().ChangeState(state);
@@ -138,10 +138,10 @@ TEST_F(InboxScreenTest, OpenedAgainBeforeTheAnswerItListsEachLetterOnce) {
   EXPECT_TRUE(Reads("3/8")) << Texts();
 }
 
-TEST_F(InboxScreenTest, WhoOpensItBeforeTheFirstListHasComeStillGetsHisMail) {
+TEST_F(InboxScreenTest, OpeningTheInboxBeforeTheFirstListStillShowsTheMail) {
   Begin();
   Server.HoldBack("/inbox/getPlayerInbox", 60'000);
-  Wait(6);  // by now it has been asked for
+  Wait(6);  // by then the list was requested
   Morvent::UIManager::Instance().ChangeState("INBOX", std::string("welcome"));
   Wait(1);
   Server.HoldBack("/inbox/getPlayerInbox", 0);
@@ -149,7 +149,7 @@ TEST_F(InboxScreenTest, WhoOpensItBeforeTheFirstListHasComeStillGetsHisMail) {
   EXPECT_FALSE(Reads("No mail today."));
 }
 
-TEST_F(InboxScreenTest, HisWishForAnAllianceStandsUntilTheServerRefusesIt) {
+TEST_F(InboxScreenTest, LookingForAnAllianceStaysSwitchedOnUnlessRefused) {
   static constexpr const char* call = "/player/profile/toggleLookingForAlliance";
   const auto isLooking = [] {
     return Locator().Resolve<PlayerProfileFacade>()->PlayerProfileData()->IsLookingForAlliance;
@@ -161,7 +161,7 @@ TEST_F(InboxScreenTest, HisWishForAnAllianceStandsUntilTheServerRefusesIt) {
   Tap("LookingSwitch");
   Morvent::UIManager::Instance().ChangeState("HOME");
   Wait();
-  Morvent::UIManager::Instance().ChangeState("INBOX");  // before the answer
+  Morvent::UIManager::Instance().ChangeState("INBOX");  // before the response
   Wait(1);
   const auto isOn = [] { return Engine::Scenes::FindObject("LookingSwitch")->Find<Engine::Toggle>()->IsOn(); };
   EXPECT_TRUE(isLooking() && isOn());
@@ -171,7 +171,7 @@ TEST_F(InboxScreenTest, HisWishForAnAllianceStandsUntilTheServerRefusesIt) {
   EXPECT_FALSE(isOn());
 }
 
-TEST_F(InboxScreenTest, WithoutMailItSaysSo) {
+TEST_F(InboxScreenTest, AnEmptyInboxSaysSo) {
   Begin();
   AtServer()->Letters.clear();
   Play(12);

@@ -38,7 +38,7 @@ struct InboxTest : StartedGame {
   }
 };
 
-TEST_F(InboxTest, ALetterStaysTheSameWhateverTheServerChangesAboutIt) {
+TEST_F(InboxTest, ALetterStaysTheSameObjectWhenTheServerChangesIt) {
   Begin();
   AtServer()->Letters[1].ClaimablePrizes[0].ItemId = "crate_gold";
   AtServer()->Letters[0].Status = Client::TEInboxMessageStatus(9);  // a status of later versions
@@ -62,7 +62,7 @@ TEST_F(InboxTest, ALetterStaysTheSameWhateverTheServerChangesAboutIt) {
   EXPECT_EQ(Letters.at("welcome")->ImageBundlePath(), "Assets/UI/Icons/Materials/wood.png");
 }
 
-TEST_F(InboxTest, WhoIsInvitedJoinsByHisLetter) {
+TEST_F(InboxTest, AnInvitationLetterLetsThePlayerJoin) {
   Client::TPlayerAlliance owls;
   owls.AllianceId = owls.Name = "Owls";
   auto& ann = owls.Players.emplace_back();

@@ -1,4 +1,4 @@
-// Days with mail and videos on which anything may go wrong. See RandomDays.
+// Random days with mail and videos, with random errors. See RandomDays.
 #include "app/samples/server/Ads.h"
 #include "app/samples/server/Mail.h"
 #include "source/Features/Ads/AdvertisementFacade.h"
@@ -13,7 +13,7 @@ namespace {
 
 struct MailDays : RandomDays, testing::WithParamInterface<const char*> {
   InboxFacade::Container Mail;
-  Engine::Ref<InboxFacade> Inbox;  // told of it; missing once the game has begun anew
+  Engine::Ref<InboxFacade> Inbox;  // missing after a restart of the game
 
   void Look() {
     Mail = nullptr;
@@ -25,7 +25,7 @@ struct MailDays : RandomDays, testing::WithParamInterface<const char*> {
     return Mail && Inbox;
   }
 
-  void KeepLetters() {  // none runs out between the last two looks at the mail
+  void KeepLetters() {  // none may expire between the last two checks
     const auto mail = Server.Player().Of<Samples::Mail>();
     for (auto& letter : mail->Letters) {
       if (letter.ExpireDate > Server.Time()) letter.ExpireDate = letter.ExpireDate + Day;
@@ -67,7 +67,7 @@ struct MailDays : RandomDays, testing::WithParamInterface<const char*> {
   }
 };
 
-TEST_P(MailDays, InTheEndHeHasWhatTheServerSays) {
+TEST_P(MailDays, AfterRandomDaysTheItemsMatchTheServer) {
   Live(GetParam(), {"mail", "read", "claim", "claim", "video", "wait", "reset", "restart"});
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }

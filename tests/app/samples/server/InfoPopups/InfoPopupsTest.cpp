@@ -1,4 +1,4 @@
-// The popups that explain something before a player pays, opens or fights: each tells of just that.
+// The popups that explain something before a player pays, opens or fights: each must show exactly that.
 #include <random>
 
 #include "app/samples/server/Alliances.h"
@@ -40,7 +40,7 @@ using Morvent::UIManager;
 
 struct InfoPopupsTest : ClockedGame {
   void SetUp() override { ASSERT_TRUE(Begin(Midnight + 10 * Hour)); }
-  bool Settles() {  // until the popup is there, with all that it asks the server for
+  bool Settles() {  // waits until the popup is open, with all data from the server
     Wait();
     const bool isAnswered = UntilAnswered();
     Wait(0.3f);
@@ -73,7 +73,7 @@ struct InfoPopupsTest : ClockedGame {
   }
 };
 
-TEST_F(InfoPopupsTest, AFingerThatTapsOnClosesOnlyTheUpperOne) {
+TEST_F(InfoPopupsTest, RepeatedTapsCloseOnlyTheTopPopup) {
   UIStateResolver::GoToBankManager();
   Wait(1);
   Tap("Place");
@@ -108,8 +108,8 @@ TEST_F(InfoPopupsTest, ACrateInABankIsExplainedAndOpensForGems) {
   EXPECT_TRUE(App->FramesUntil([] { return CanTap("Collect"); })) << Texts();
 }
 
-// However fast the player pages on, and in whatever order the answers come.
-TEST_F(InfoPopupsTest, APageOfALadderShowsItsOwnOddsAlone) {
+// However fast the player turns the pages, and whatever the order of the responses.
+TEST_F(InfoPopupsTest, APageShowsOnlyItsOwnOdds) {
   The<CrateInjectionFacade>()->ForceRequestCrateInjectionInfo();
   UntilAnswered();
   const std::map<std::string, std::string> odds{
@@ -156,7 +156,7 @@ TEST_F(InfoPopupsTest, TheTenthVisitCostsNoMoreThanTheSecond) {
 }
 
 // Whatever is explained, the popup has its odds, its price and its way out.
-TEST_F(InfoPopupsTest, EachThingHasItsPage) {
+TEST_F(InfoPopupsTest, EachKindOfItemHasItsPage) {
   const auto products = [](const char* id) {
     for (const auto& card : Cards()) {
       if (card->ProductId == id) return card;
@@ -194,7 +194,7 @@ TEST_F(InfoPopupsTest, EachThingHasItsPage) {
   }
 }
 
-TEST_F(InfoPopupsTest, AnOfferIsOverOnceItsTimeHasRunOutBeforeHisEyes) {
+TEST_F(InfoPopupsTest, AnOfferEndsWhileItsPopupIsOpen) {
   for (const int64_t seconds : {0, 3}) {
     const auto card = Cards().at(0);
     card->GetOfferRemainingTimeFunc = [this, end = Server.Time() + seconds * Second] {
@@ -210,7 +210,7 @@ TEST_F(InfoPopupsTest, AnOfferIsOverOnceItsTimeHasRunOutBeforeHisEyes) {
   }
 }
 
-TEST_F(InfoPopupsTest, PromotionsThatNoOthersFollowCanBeReadAbout) {
+TEST_F(InfoPopupsTest, PromotionsWithoutASuccessorAreExplained) {
   Server.Alter([](Client::TBase& told) {
     if (auto* store = dynamic_cast<Client::TGetPlayerPromotionStoreResponse*>(&told)) store->NextStoreResetAt = 0;
   });
@@ -222,8 +222,8 @@ TEST_F(InfoPopupsTest, PromotionsThatNoOthersFollowCanBeReadAbout) {
   EXPECT_TRUE(Reads("Judge, promotion 2: 100.00%")) << Texts();
 }
 
-// Servers name a crate by its title's key, or keep the text under the crate's own name, with or without an ending.
-TEST_F(InfoPopupsTest, ACrateIsCalledByTheTextThatItHas) {
+// Servers refer to a crate by the key of its title, or have a text for the crate's own name, with or without a suffix.
+TEST_F(InfoPopupsTest, ACrateUsesTheTextThatExists) {
   const char* const cases[][3] = {{"gems_name", "store_gold", "gems_name"},
                                   {"", "store_gold", "store_gold"},
                                   {"", "crate_gold", "crate_gold_name"}};
@@ -235,7 +235,7 @@ TEST_F(InfoPopupsTest, ACrateIsCalledByTheTextThatItHas) {
   }
 }
 
-TEST_F(InfoPopupsTest, OfAWheelHeSeesWhatComesNextAndGoesBack) {
+TEST_F(InfoPopupsTest, AWheelsPopupShowsTheNextWheelAndReturns) {
   The<GachaFacade>()->SelectGacha("seasons");
   The<InfoButtonFacade>()->ShowInfoPopup(The<GachaFacade>()->CurrentGacha());
   ASSERT_TRUE(Settles());
@@ -248,7 +248,7 @@ TEST_F(InfoPopupsTest, OfAWheelHeSeesWhatComesNextAndGoesBack) {
   EXPECT_TRUE(Reads("On the wheel now")) << Texts();
 }
 
-TEST_F(InfoPopupsTest, WhoMayFightLeadsToHisScreenAndBack) {
+TEST_F(InfoPopupsTest, AnAllowedCharacterOpensHisScreenAndReturns) {
   PutIntoBank("crate_gold");
   Tap("Info");
   ASSERT_TRUE(Settles());
@@ -271,8 +271,8 @@ TEST_F(InfoPopupsTest, WhoMayFightLeadsToHisScreenAndBack) {
   EXPECT_TRUE(Sees("BANK_MANAGER_POPUP")) << Texts();
 }
 
-// The page tells who has collected how much, and what comes next; steps that are reached lie behind.
-TEST_F(InfoPopupsTest, TheCrateOfAnAlliance) {
+// The page shows who has collected how much, and the next steps, but not those that the alliance has already passed.
+TEST_F(InfoPopupsTest, TheAlliancesCrateShowsContributionsAndTheNextSteps) {
   Server.Act([](Samples::Visit& visit) {
     Samples::JoinInvited(visit, visit.World.Of<Samples::Alliances>().ById.begin()->first);
     Samples::AddCratePoints(visit, 40);
@@ -292,7 +292,7 @@ TEST_F(InfoPopupsTest, TheCrateOfAnAlliance) {
   EXPECT_TRUE(Reads("Alliance crate 1") && !CanTap("Down")) << Texts();
 }
 
-TEST_F(InfoPopupsTest, ANewCrateIsExplainedAboveTheBanks) {
+TEST_F(InfoPopupsTest, ANewCratesPopupOpensAboveTheBanks) {
   UIStateResolver::GoToBankManager();
   Wait();
   Tap("Place");
@@ -306,7 +306,7 @@ TEST_F(InfoPopupsTest, ANewCrateIsExplainedAboveTheBanks) {
   EXPECT_TRUE(Sees("BANK_MANAGER_POPUP"));
 }
 
-TEST_F(InfoPopupsTest, OnceACrateIsReadyItsPopupOpensIt) {
+TEST_F(InfoPopupsTest, ThePopupOfAReadyCrateOpensIt) {
   PutIntoBank("crate_wood", 3 * Second);
   Tap("Info");
   ASSERT_TRUE(Settles());
@@ -317,7 +317,7 @@ TEST_F(InfoPopupsTest, OnceACrateIsReadyItsPopupOpensIt) {
   EXPECT_TRUE(App->FramesUntil([] { return CanTap("Collect"); })) << Texts();
 }
 
-TEST_F(InfoPopupsTest, HeBuysAsManyAsHeChooses) {
+TEST_F(InfoPopupsTest, TheSelectedNumberOfItemsIsBought) {
   const int32_t gold = The<InventoryFacade>()->Currency.Gold;
   for (const auto& card : Cards()) {
     if (card->ProductId == "product_crate") The<InfoButtonFacade>()->ShowInfoPopup(card);
@@ -331,7 +331,7 @@ TEST_F(InfoPopupsTest, HeBuysAsManyAsHeChooses) {
   EXPECT_EQ(The<InventoryFacade>()->Currency.Gold, gold - 600);
 }
 
-TEST_F(InfoPopupsTest, WhereNobodyKnowsItSaysSo) {
+TEST_F(InfoPopupsTest, UnknownContentsAreReported) {
   Server.Refuse("/infobutton/getHashInfo", Client::TECustomErrorType::ERROR_RECIPE_ITEM_NOT_FOUND, 9);
   PutIntoBank("crate_wood");
   Tap("Info");
@@ -347,18 +347,18 @@ TEST_F(InfoPopupsTest, WhereNobodyKnowsItSaysSo) {
   EXPECT_TRUE(Reads("Gold: 100.00%")) << Texts();
 }
 
-TEST_F(InfoPopupsTest, ALinkWithNothingToExplainLeavesHimAtHome) {
+TEST_F(InfoPopupsTest, ALinkWithoutContentStaysAtHome) {
   UIManager::Instance().ChangeState("GENERIC_INFO_POPUP_CRATE_INJECTION");
   Wait(2);
   EXPECT_TRUE(!Sees("GENERIC_INFO_POPUP_CRATE_INJECTION") && IsHome()) << Texts();
 }
 
-// A tap on the totem in a raid.
+// Tapping the totem in a raid.
 struct TotemPopupTest : PlayedModes {
   TotemPopupTest() { UnseenBattle::IsStageSeen = true; }
   ~TotemPopupTest() override { UnseenBattle::IsStageSeen = false; }
 };
-TEST_F(TotemPopupTest, TheTotemTellsWhatItDoesAndTheBattleGoesOn) {
+TEST_F(TotemPopupTest, TheTotemExplainsItselfDuringTheBattle) {
   ModePlayer::Stage = "match_wren";
   ModePlayer::Begin("raid");
   const auto isHisTurn = [] {

@@ -26,7 +26,7 @@
 #include "source/Game/Services/ClientServices.h"
 #include "tests/support/PlayedModes.h"
 
-// What a player does in an evening, and whether the game then has what the server says.
+// The actions of a player in one evening, and the check that the game then has the server's data.
 namespace Quib {
 
 using Things = std::multiset<std::string>;
@@ -36,7 +36,7 @@ inline Engine::Ref<GameItemService> Models() {
   return PlayedGame::Locator().Resolve<ClientServices>()->Get<GameItemService>();
 }
 
-// ---- What can be done in an evening; each says whether there was anything to do
+// ---- The actions. Each returns whether it was possible
 
 inline bool DrinkPotion(const std::string& characterId) {
   auto potion = Models()->GetGameItemById<GIPotion>("potion_small");
@@ -51,7 +51,7 @@ inline bool OpenCrate() {
   Inventory()->RequestInstantOpenCrate(nullptr, *crate, "recipe_open_wood_now", {}, {});
   return true;
 }
-inline bool ClaimReward() {  // the game shows the reward before the server has answered
+inline bool ClaimReward() {  // the game shows the reward before the server has responded
   auto service = PlayedGame::Locator().Resolve<ClientServices>()->Get<InventoryService>();
   const InventoryService::Drops reward{std::make_shared<GIItemDropEntity>("wood", 3)};
   service->AddPredictedItems(reward);
@@ -59,10 +59,10 @@ inline bool ClaimReward() {  // the game shows the reward before the server has 
   return true;
 }
 
-inline bool SaveTeam() {  // or deletes a team if there is no place for another
+inline bool SaveTeam() {  // deletes a team if there is no free place
   auto tabs = PlayedGame::Locator().Resolve<TeamTabsFacade>();
   if (!tabs->HasTeamSlotsAvailable()) {
-    if (tabs->PlayerTeams().empty()) return false;  // the teams are not known yet
+    if (tabs->PlayerTeams().empty()) return false;  // the teams aren't loaded yet
     tabs->DeleteTeams(tabs->PlayerTeams()[0]->Id);
     return true;
   }
@@ -73,7 +73,7 @@ inline bool SaveTeam() {  // or deletes a team if there is no place for another
   return true;
 }
 
-inline bool ChangeGadget() {  // puts it on the chief, or takes it off
+inline bool ChangeGadget() {  // equips it on the chief, or removes it
   const auto service = PlayedGame::Locator().Resolve<ClientServices>()->Get<GadgetService>();
   const auto gadgets = service->GetPlayerGadgets();
   if (gadgets.empty()) return false;
@@ -95,7 +95,7 @@ constexpr bool (*Deeds[])() = {[] { return DrinkPotion("mend"); },
                                ChangeGadget,
                                SaveTeam};
 
-// ---- What the player has
+// ---- The player's items
 
 inline std::string Told(const PlayerItem& item) {
   std::string all = item.PlayerItemId + " " + item.ItemId;
@@ -135,7 +135,7 @@ struct EveningTest : PlayedModes {
     }
     return things;
   }
-  void Restock() {  // as if battles had been won
+  void Restock() {  // like the rewards of battles
     const auto player = Server.Player();
     auto& owned = player->Of<Samples::Inventory>();
     player->Of<Samples::PlayerCrates>() = {};
@@ -155,19 +155,19 @@ struct EveningTest : PlayedModes {
     }
     return things;
   }
-  Things Differences() {  // what only the game or only the server has
+  Things Differences() {  // items that only the game or only the server has
     const Things his = His(), servers = TheServers();
     Things differences;
     std::ranges::set_symmetric_difference(his, servers, std::inserter(differences, differences.end()));
     return differences;
   }
-  void Rest() {  // until all calls are answered
+  void Rest() {  // waits until no response is pending
     const auto& server = Client::QuibPlatformFacade::Instance();
     App->FramesUntil([&] { return server.CountPendingRequestByTag(0) == 0; });
   }
   void ExpectTheSame(const std::string& after) {
     Rest();
-    ASSERT_TRUE(GoHome()) << after;  // a failure may have the game start anew
+    ASSERT_TRUE(GoHome()) << after;  // a failure may restart the game
     Rest();
     ASSERT_EQ(Differences(), Things()) << after;
   }

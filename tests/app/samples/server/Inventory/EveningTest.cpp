@@ -1,5 +1,5 @@
-// An evening of play in which at one deed in three a call fails, is cut off or gets no answer: after each deed the game
-// has what the server says.
+// An evening with many actions. In one out of three a call fails, breaks off or gets no response. After each action the
+// game must match the server.
 #include <atomic>
 #include <random>
 
@@ -16,7 +16,7 @@ namespace {
 
 using Samples::Mishap;
 
-TEST_F(EveningTest, AStartBringsAllThatHeHas) {
+TEST_F(EveningTest, AStartLoadsAllItems) {
   Start();
   ASSERT_TRUE(GoHome());
   ExpectTheSame("the start");
@@ -29,7 +29,7 @@ TEST_F(EveningTest, AStartBringsAllThatHeHas) {
   EXPECT_EQ(Inventory()->PlayerExperience.CampaignEnergyTotal, 72);
 }
 
-TEST_F(EveningTest, AfterEachDeedHeHasWhatTheServerSays) {
+TEST_F(EveningTest, AfterEachActionTheItemsMatchTheServer) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   Start();
   ASSERT_TRUE(GoHome());
@@ -59,10 +59,10 @@ TEST_F(EveningTest, AfterEachDeedHeHasWhatTheServerSays) {
   EXPECT_GT(Inventory()->PlayerExperience.Level, 7);
 }
 
-// Nothing fails, but the answers to what the player does overtake those to what the game asks by the way.
-TEST_F(EveningTest, WhicheverAnswerComesFirstHeHasWhatTheServerSays) {
+// No call fails, but the responses to the player's actions overtake those to the game's own requests.
+TEST_F(EveningTest, TheItemsMatchTheServerWhateverTheOrderOfResponses) {
   static std::atomic<int64_t> now = Server.Time();
-  Server.SetClock([] { return ++now; });  // no two answers have the same time
+  Server.SetClock([] { return ++now; });  // no two responses have the same time
   Start();
   ASSERT_TRUE(GoHome());
   Restock();
@@ -90,7 +90,7 @@ TEST_F(EveningTest, WhicheverAnswerComesFirstHeHasWhatTheServerSays) {
     }
     for (int32_t i = 0; i < 4; ++i) {
       others[random() % std::size(others)](*service);
-      Deeds[random() % 6]();  // all but those with teams
+      Deeds[random() % 6]();  // all except those with teams
       App->Frames(int32_t(random() % 10));
     }
     ExpectTheSame("round " + std::to_string(round));
@@ -98,7 +98,7 @@ TEST_F(EveningTest, WhicheverAnswerComesFirstHeHasWhatTheServerSays) {
   }
 }
 
-TEST_F(EveningTest, ALateAnswerAsksForNoLevelThatACharacterHas) {
+TEST_F(EveningTest, ALateResponseDoesNotRepeatALevelUp) {
   Start();
   ASSERT_TRUE(GoHome());
   const std::string potion = "/recipe/processConsumePotionRecipeWithMultiplier";
@@ -106,13 +106,13 @@ TEST_F(EveningTest, ALateAnswerAsksForNoLevelThatACharacterHas) {
   Server.HoldBack(potion, 500);
   ASSERT_TRUE(DrinkPotion("mend"));
   ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(potion) == 1; }));
-  Inventory()->UpdatePlayerModels({});  // this answer tells of mend's experience first
+  Inventory()->UpdatePlayerModels({});  // this response is the first to contain mend's experience
   ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(level) == 1; }));
   ExpectTheSame("the potion");
   EXPECT_EQ(Server.Count(level), 1);
 }
 
-// ---- Killed between tap and answer
+// ---- Killed between a tap and the response
 
 void Play(const std::string& folder, const std::string& server) {
   PlayedGame game;
@@ -125,7 +125,7 @@ void Play(const std::string& folder, const std::string& server) {
 }
 [[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&Play));
 
-TEST_F(EveningTest, AKilledGameHasLostNothing) {
+TEST_F(EveningTest, AKilledGameLosesNothing) {
   Start();
   ASSERT_TRUE(GoHome());
   App.reset();

@@ -1,4 +1,4 @@
-// What the inventory does by itself when the player has earned something, and what becomes of a refused call.
+// The inventory's automatic actions when the player has earned something, and the handling of refused calls.
 #include "source/Game/Inventory/InventoryFacade.h"
 
 #include "app/samples/server/Catalogue.h"
@@ -42,14 +42,14 @@ struct InventoryFacadeTest : StartedGame {
     Facade = Locator().Resolve<InventoryFacade>();
     Service = Locator().Resolve<ClientServices>()->Get<InventoryService>();
   }
-  auto Owned() { return Server.Player().Of<Samples::Inventory>(); }  // as the server knows the inventory
-  void HaveExperience(int32_t experience) {                          // at the server, until the game knows
+  auto Owned() { return Server.Player().Of<Samples::Inventory>(); }  // the inventory at the server
+  void HaveExperience(int32_t experience) {                          // at the server; waits until the game has it
     const auto owned = Owned();
     auto& progress = owned->Items.PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0];
     progress.CurrentLevelExperience = experience;
     Service->CacheUpdate({std::make_shared<PlayerItemExperience>(progress)}, {});
   }
-  void HearOldAnswer(int64_t place = 0) {  // older than all that the game knows; he has 7 gold in it
+  void HearOldAnswer(int64_t place = 0) {  // a response that is older than all data of the game, with 7 gold
     Client::TResponseWrapper reply;
     auto& gold = reply.ModifiedPlayerModels->PlayerCurrencyListResponse->PlayerCurrencyList.emplace_back();
     gold.Id = "my_gold";
@@ -68,7 +68,7 @@ struct InventoryFacadeTest : StartedGame {
   }
 };
 
-TEST_F(InventoryFacadeTest, ACurrencyThatWouldHideHisGoldIsNamed) {
+TEST_F(InventoryFacadeTest, ACurrencyThatReplacesGoldIsReported) {
   {
     const auto catalogue = Server.World().Of<Samples::Catalogue>();
     auto& currencies = catalogue->Models.CurrencyListResponse->CurrencyList;
@@ -84,7 +84,7 @@ TEST_F(InventoryFacadeTest, ACurrencyThatWouldHideHisGoldIsNamed) {
   EXPECT_EQ(told.find("pearls takes"), std::string::npos);
 }
 
-TEST_F(InventoryFacadeTest, ALevelIsPaidOnceHoweverMuchExperienceComes) {
+TEST_F(InventoryFacadeTest, ALevelIsRewardedOnceHoweverMuchExperienceArrives) {
   {
     const auto catalogue = Server.World().Of<Samples::Catalogue>();
     catalogue->Models.UpgradePlayerLevelRecipeListResponse->UpgradePlayerLevelRecipeList[0].Ingredients = {
@@ -94,7 +94,7 @@ TEST_F(InventoryFacadeTest, ALevelIsPaidOnceHoweverMuchExperienceComes) {
   Play();
   std::vector<LevelUpMessage> levels;
   MessageRouter::AddListener<LevelUpMessage>([&](const LevelUpMessage& message) { levels.push_back(message); });
-  for (int32_t experience : {1999, 2000, 2300, 2600}) {  // the last two while the new level is on its way
+  for (int32_t experience : {1999, 2000, 2300, 2600}) {  // the last two arrive while the new level is being requested
     HaveExperience(experience);
     EXPECT_EQ(Facade->GetItemQuantity("wood"), experience < 2000 ? 20 : 18);
   }
@@ -109,7 +109,7 @@ TEST_F(InventoryFacadeTest, ALevelIsPaidOnceHoweverMuchExperienceComes) {
   EXPECT_EQ(Facade->GetItemQuantity("wood"), 18);
 }
 
-TEST_F(InventoryFacadeTest, ALevelThatCostsNothingIsForWhoeverHasTheExperience) {
+TEST_F(InventoryFacadeTest, AFreeLevelOnlyNeedsTheExperience) {
   {
     const auto catalogue = Server.World().Of<Samples::Catalogue>();
     catalogue->Models.UpgradePlayerLevelRecipeListResponse->UpgradePlayerLevelRecipeList[0].ApplicableTo = {};
@@ -120,7 +120,7 @@ TEST_F(InventoryFacadeTest, ALevelThatCostsNothingIsForWhoeverHasTheExperience) 
   EXPECT_TRUE(App->FramesUntil([&] { return Facade->PlayerExperience.Level == 8; }));
 }
 
-TEST_F(InventoryFacadeTest, ANewerCatalogueChangesWhatStandsReady) {
+TEST_F(InventoryFacadeTest, ANewCatalogueUpdatesCachedValues) {
   Play();
   {
     const auto catalogue = Server.World().Of<Samples::Catalogue>();
@@ -135,7 +135,7 @@ TEST_F(InventoryFacadeTest, ANewerCatalogueChangesWhatStandsReady) {
   EXPECT_EQ(Facade->PlayerExperience.TargetLevelXp, 3456);
 }
 
-TEST_F(InventoryFacadeTest, RecipesThatANewerCatalogueLacksAreUsedNoMore) {
+TEST_F(InventoryFacadeTest, RecipesMissingInANewCatalogueAreNotUsed) {
   Play();
   {
     const auto catalogue = Server.World().Of<Samples::Catalogue>();
@@ -150,27 +150,27 @@ TEST_F(InventoryFacadeTest, RecipesThatANewerCatalogueLacksAreUsedNoMore) {
   EXPECT_TRUE(App->FramesUntil([&] { return Facade->PlayerExperience.Level == 8; }));
 }
 
-TEST_F(InventoryFacadeTest, WhoWinsMoreThanCanBeCountedKeepsTheMost) {
+TEST_F(InventoryFacadeTest, AmountsStopAtTheMaximum) {
   Play();
   Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "gold", INT32_MAX); });
   Service->UpdatePlayerModels({});
   EXPECT_TRUE(App->FramesUntil([&] { return Facade->GetItemQuantity("gold") == INT32_MAX; }));
 }
 
-TEST_F(InventoryFacadeTest, TheLastOfAKindGoesWithTheServers) {
+TEST_F(InventoryFacadeTest, TheLastItemOfAKindDisappearsWithTheServers) {
   Play();
   ASSERT_TRUE(Facade->GetItem("potion_small"));
   const auto crate = Facade->GetItemByPlayerItemId("crate_1");
-  Owned()->Items.PlayerPotionListResponse->PlayerPotionList.clear();  // on another device
+  Owned()->Items.PlayerPotionListResponse->PlayerPotionList.clear();  // as on another device
   Service->UpdatePlayerModels({});
   EXPECT_TRUE(App->FramesUntil([&] { return !Facade->GetItem("potion_small"); }));
   EXPECT_TRUE(Facade->GetItem("gold"));
   EXPECT_TRUE(crate && Facade->GetItemByPlayerItemId("crate_1") == crate);
 }
 
-TEST_F(InventoryFacadeTest, ACharacterRisesBeforeScreensHearOfHisExperience) {
+TEST_F(InventoryFacadeTest, ACharactersLevelRisesBeforeScreensAreNotified) {
   Play();
-  std::vector<int32_t> seen;  // mend's levels at the time when screens hear
+  std::vector<int32_t> seen;  // mend's levels when screens are notified
   MessageRouter::AddListener<InventoryItemsMessage>([&](const InventoryItemsMessage& message) {
     for (const auto& item : message.Items) {
       if (item->ItemId == "mend") seen.push_back(dynamic_cast<PlayerItemCharacter&>(*item).Level);
@@ -186,13 +186,13 @@ TEST_F(InventoryFacadeTest, ACharacterRisesBeforeScreensHearOfHisExperience) {
   EXPECT_EQ(Server.Count("/recipe/processUpgradeCharacterLevelRecipe"), 1);
 }
 
-TEST_F(InventoryFacadeTest, ACharacterIsUnlockedOnceWithHisPieces) {
+TEST_F(InventoryFacadeTest, ACharacterIsUnlockedOnceWithItsPieces) {
   Play();
   std::vector<std::string> unlocked;
   MessageRouter::AddListener<NewCharacterUnlockedMessage>(
       [&](const NewCharacterUnlockedMessage& message) { unlocked.push_back(message.NewItem->ItemId); });
-  EXPECT_FALSE(Facade->UnlockCharacter("frost"));  // too few pieces
-  EXPECT_FALSE(Facade->UnlockCharacter("chief"));  // the player has the chief already
+  EXPECT_FALSE(Facade->UnlockCharacter("frost"));  // not enough pieces
+  EXPECT_FALSE(Facade->UnlockCharacter("chief"));  // the player already owns the chief
   EXPECT_TRUE(Facade->UnlockCharacter("ember"));
   EXPECT_TRUE(Facade->UnlockCharacter("ember"));
   ASSERT_TRUE(App->FramesUntil([&] { return !unlocked.empty(); }));
@@ -203,7 +203,7 @@ TEST_F(InventoryFacadeTest, ACharacterIsUnlockedOnceWithHisPieces) {
 }
 
 // Campaigns, events and features wait for a new level, boosts and teams for a new character.
-TEST_F(InventoryFacadeTest, WhatALostAnswerBroughtIsAnnouncedOnceItIsKnown) {
+TEST_F(InventoryFacadeTest, GainsFromALostResponseAreAnnouncedLater) {
   Play();
   std::string told;
   MessageRouter::AddListener<NewCharacterUnlockedMessage>(
@@ -258,8 +258,8 @@ TEST_F(InventoryFacadeTest, ACrateIsOpenedOrStaysAsItWas) {
   EXPECT_TRUE(App->FramesUntil([&] { return second->State == ECrateState::Unassigned; }));
 }
 
-// The list of crates is asked for every now and then. An answer from before the opening must not bring the crate back.
-TEST_F(InventoryFacadeTest, ACrateThatHeHasOpenedDoesntComeBack) {
+// The list of crates is requested regularly. A response from before the opening must not bring the crate back.
+TEST_F(InventoryFacadeTest, AnOpenedCrateDoesNotReappear) {
   Play();
   const std::string list = "/crate/listSharedCrates";
   const int32_t asked = Server.Count(list);
@@ -278,7 +278,7 @@ TEST_F(InventoryFacadeTest, ACrateThatHeHasOpenedDoesntComeBack) {
   EXPECT_FALSE(isBack);
 }
 
-TEST_F(InventoryFacadeTest, WhatAnUrgentCallHasCostStaysSpentWhileAnOlderReadingComes) {
+TEST_F(InventoryFacadeTest, AnOldResponseDoesNotReturnSpentItems) {
   Play();
   const std::string list = "/playermodel/listPlayerModels";
   const int32_t asked = Server.Count(list);
@@ -309,7 +309,7 @@ TEST_F(InventoryFacadeTest, WhatAnUrgentCallHasCostStaysSpentWhileAnOlderReading
   EXPECT_EQ(Server.Count(list), asked + 2);
 }
 
-TEST_F(InventoryFacadeTest, TicketsAreSpentAtOnceAndCountedAnewAfterAFailure) {
+TEST_F(InventoryFacadeTest, TicketsAreSpentAtOnceAndReloadedAfterAFailure) {
   Play();
   Client::TOpenGachaRecipe record;
   record.Ingredients = {Price("ticket", 2), Price("golden_ticket", 1)};
@@ -321,7 +321,7 @@ TEST_F(InventoryFacadeTest, TicketsAreSpentAtOnceAndCountedAnewAfterAFailure) {
   EXPECT_TRUE(App->FramesUntil([&] { return Facade->Token.Tickets == 3 && Facade->Token.GoldenTickets == 1; }));
 }
 
-TEST_F(InventoryFacadeTest, ALevelUpThatFailedIsTriedAgainWithMoreExperience) {
+TEST_F(InventoryFacadeTest, AFailedLevelUpIsRetriedWithMoreExperience) {
   Play();
   auto levels = [&] {
     const auto mend = std::dynamic_pointer_cast<PlayerItemCharacter>(Facade->GetItem("mend"));
@@ -346,7 +346,7 @@ TEST_F(InventoryFacadeTest, ALevelUpThatFailedIsTriedAgainWithMoreExperience) {
   Server.Spoil("/recipe/", Samples::Mishap::Fails, 2);
   fight();
   ASSERT_TRUE(App->FramesUntil([&] { return asked() == 2; }));
-  // A failed call isn't repeated by itself, for it might fail for ever.
+  // A failed call isn't repeated automatically, because it might fail forever.
   EXPECT_FALSE(App->FramesUntil([&] { return asked() > 2; }, 500));
   EXPECT_EQ(levels(), before);
   ASSERT_TRUE(GoHome());
@@ -354,8 +354,8 @@ TEST_F(InventoryFacadeTest, ALevelUpThatFailedIsTriedAgainWithMoreExperience) {
   EXPECT_TRUE(App->FramesUntil([&] { return levels().first > before.first && levels().second > before.second; }));
 }
 
-// He has drunk his potions, but the call for his new level never reached the server.
-TEST_F(InventoryFacadeTest, ALevelUpThatWasLostIsTriedOnceMoreAMinuteLater) {
+// The player has used the potions, but the call for the new level never reached the server.
+TEST_F(InventoryFacadeTest, ALostLevelUpIsRetriedOnceAfterAMinute) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   const std::string path = "/recipe/processUpgradeCharacterLevelRecipe";
   for (const int32_t troubles : {1, 1000}) {
@@ -377,8 +377,8 @@ TEST_F(InventoryFacadeTest, ALevelUpThatWasLostIsTriedOnceMoreAMinuteLater) {
   }
 }
 
-// The server has raised the level though its answer was lost, and there is experience for one more.
-TEST_F(InventoryFacadeTest, ALostAnswerEndsNoRise) {
+// The server has raised the level although its response was lost, and there is enough experience for another one.
+TEST_F(InventoryFacadeTest, FurtherLevelsFollowAfterALostResponse) {
   Play();
   auto level = [&] { return std::dynamic_pointer_cast<PlayerItemCharacter>(Facade->GetItem("mend"))->Level; };
   const int32_t before = level();
@@ -394,7 +394,7 @@ TEST_F(InventoryFacadeTest, ALostAnswerEndsNoRise) {
   EXPECT_TRUE(App->FramesUntil([&] { return Facade->PlayerExperience.Level == 9; }));
 }
 
-TEST_F(InventoryFacadeTest, AServerWithoutAClockIsNotAskedWithoutEnd) {
+TEST_F(InventoryFacadeTest, AServerWithoutAClockIsNotAskedEndlessly) {
   Play();
   Server.SetTime(-1000);
   const int32_t asked = Server.Count("/playermodel/listPlayerModels");
@@ -403,7 +403,7 @@ TEST_F(InventoryFacadeTest, AServerWithoutAClockIsNotAskedWithoutEnd) {
   EXPECT_LE(Server.Count("/playermodel/listPlayerModels"), asked + 2);
 }
 
-TEST_F(InventoryFacadeTest, MachinesOfTheServerMayDifferInTheirTime) {
+TEST_F(InventoryFacadeTest, SmallClockDifferencesBetweenServersAreTolerated) {
   Server.SetClock(
       [start = Server.Time(), asked = int64_t(0)]() mutable { return ++asked, start + asked + asked % 7 * 5; });
   Play();
@@ -415,7 +415,7 @@ TEST_F(InventoryFacadeTest, MachinesOfTheServerMayDifferInTheirTime) {
   EXPECT_EQ(Server.Count("/playermodel/listPlayerModels"), 1);
 }
 
-TEST_F(InventoryFacadeTest, WhoseItemsAreLostAtTheStartIsToldSo) {
+TEST_F(InventoryFacadeTest, ItemsLostAtTheStartShowALoadingError) {
   LoseAnswers(Server, "/playermodel/listPlayerModels");
   Start();
   GoHome(500);
@@ -424,7 +424,7 @@ TEST_F(InventoryFacadeTest, WhoseItemsAreLostAtTheStartIsToldSo) {
   EXPECT_TRUE(GoHome());
 }
 
-TEST_F(InventoryFacadeTest, AnAnswerThatWasOvertakenUndoesNothing) {
+TEST_F(InventoryFacadeTest, AnOvertakenResponseUndoesNothing) {
   Play();
   for (const int64_t place : {1, 2}) {
     HearOldAnswer(place);
@@ -433,8 +433,8 @@ TEST_F(InventoryFacadeTest, AnAnswerThatWasOvertakenUndoesNothing) {
   }
 }
 
-// A server may tell news with whatever it is asked next.
-TEST_F(InventoryFacadeTest, NewsThatComeWithThePriceOfEnergyCount) {
+// A server may send changes along with the next response to any call.
+TEST_F(InventoryFacadeTest, ChangesSentWithAnotherResponseAreApplied) {
   Play();
   UntilAnswered();
   Server.Alter([isPrice = false](Client::TBase& told) mutable {
@@ -451,10 +451,10 @@ TEST_F(InventoryFacadeTest, NewsThatComeWithThePriceOfEnergyCount) {
   EXPECT_EQ(Facade->Currency.Gold, 7);
 }
 
-// Some service is down. Who could read one of his two lists still lacks the other one.
-TEST_F(InventoryFacadeTest, WhatCantBeReadIsAskedForMoreAndMoreSeldom) {
+// One of the server's services fails. If one of the two lists loads, the other one is still missing.
+TEST_F(InventoryFacadeTest, ItemsThatFailToLoadAreRequestedLessAndLessOften) {
   Play();
-  Server.SetTime(Server.Time());  // stands still: an answer that is overtaken would have all read anew, too
+  Server.SetTime(Server.Time());  // constant, because an overtaken response would also reload everything
   const std::string crates = "/sharedmodel/listSharedModels", own = "/playermodel/listPlayerModels";
   for (const std::string& down : {own, crates, own}) {
     SCOPED_TRACE(down);
@@ -478,12 +478,12 @@ TEST_F(InventoryFacadeTest, WhatCantBeReadIsAskedForMoreAndMoreSeldom) {
   }
 }
 
-TEST_F(InventoryFacadeTest, AfterAnOutageAnOvertakenAnswerIsSoonPutRightAgain) {
+TEST_F(InventoryFacadeTest, AfterAnOutageAnOvertakenResponseIsSoonCorrected) {
   Play();
   Client::QuibPlatformFacade::Instance().SetRequestQueueMode(Client::ERequestQueueMode::Ordered);
   Server.Spoil("/playermodel/listPlayerModels", Samples::Mishap::Refused, 1000);
   Locator().Resolve<ClientServices>()->ChangesLost.Raise();
-  PlayedGame::Play(125);  // the next reading is more than a minute away
+  PlayedGame::Play(125);  // the next request is more than a minute away
   Server.Heal();
   Locator().Resolve<ClientServices>()->ChangesLost.Raise();
   UntilAnswered();
@@ -493,11 +493,11 @@ TEST_F(InventoryFacadeTest, AfterAnOutageAnOvertakenAnswerIsSoonPutRightAgain) {
   EXPECT_EQ(Facade->Currency.Gold, 5000);
 }
 
-TEST_F(InventoryFacadeTest, WhereCallsOvertakeEachOtherAllIsReadOnceNotForEver) {
+TEST_F(InventoryFacadeTest, OvertakingCallsReloadTheItemsOnlyOnce) {
   Play();
   Client::QuibPlatformFacade::Instance().SetRequestQueueMode(Client::ERequestQueueMode::Ordered);
   Server.Content().Through([this](const LoopbackServer::Request& request, const LoopbackServer::Answer& page) {
-    if (request.Target == "/sharedmodel/listSharedModels") usleep(20'000);  // on its way to the server
+    if (request.Target == "/sharedmodel/listSharedModels") usleep(20'000);  // delays the request
     const auto world = Server.World();
     LoopbackServer::Page answer = page(request);
     answer.Headers.push_back("X-Server-Time: " + std::to_string(Server.Time()));

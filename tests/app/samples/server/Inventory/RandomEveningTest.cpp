@@ -1,5 +1,5 @@
-// Evenings on which everything changes at once: what the player does, what the server says, what there is in the game,
-// what is stored on the device. In the end the game has what the server says, and knows all that there is.
+// Evenings on which everything changes at once: the player's actions, the server's responses, the content of the game,
+// the files on the device. At the end the game must match the server, and know all content.
 #include <random>
 
 #include "app/samples/server/Catalogue.h"
@@ -18,7 +18,7 @@ struct RandomEvening : EveningTest {
   std::mt19937 Random;
   std::string Story;
   UndoableCommandInvoker Predictions;
-  std::vector<std::shared_ptr<UndoableInventoryCommand>> Open;  // predictions to which the server hasn't answered yet
+  std::vector<std::shared_ptr<UndoableInventoryCommand>> Open;  // predictions that the server hasn't confirmed yet
   Engine::Ref<InventoryService> Predicted;                      // the service of these predictions
 
   int32_t Draw(size_t count) { return int32_t(Random() % count); }
@@ -31,7 +31,7 @@ struct RandomEvening : EveningTest {
     return services ? services->Get<InventoryService>() : nullptr;
   }
 
-  // ---- What happens
+  // ---- The changes
 
   void Predict() {
     static constexpr const char* ids[] = {"wood",        "atom_north", "potion_large",
@@ -48,7 +48,7 @@ struct RandomEvening : EveningTest {
     if (Predicted) Predictions.NotifyError(Open[from]);
     Open.resize(from);
   }
-  void Forget() {  // the game has started anew
+  void Forget() {  // after a restart of the game
     Open.clear();
     Predictions = {};
   }
@@ -91,7 +91,7 @@ struct RandomEvening : EveningTest {
     if (Draw(3) == 0 && regions.size() > 2) regions.pop_back();
     auto& offers = catalogue->Models.StoreOffersLiveOpsEventListResponse->StoreOffersLiveOpsEventList;
     for (auto& [_, offer] : OneOf(offers).TagStoreOfferPropertiesMap) {
-      offer.RewardIconRule = Client::TERewardIconRule(Draw(4));  // the game doesn't know the last two rules
+      offer.RewardIconRule = Client::TERewardIconRule(Draw(4));  // the last two rules are unknown to the game
     }
     catalogue->Publish();
   }
@@ -176,13 +176,13 @@ struct RandomEvening : EveningTest {
          [](RandomEvening& evening) {
            if (!evening.Open.empty()) evening.Undo(size_t(evening.Draw(evening.Open.size())));
          }},
-        {"acts ", [](RandomEvening& evening) { Deeds[evening.Draw(6)](); }}};  // all but those with teams
+        {"acts ", [](RandomEvening& evening) { Deeds[evening.Draw(6)](); }}};  // all except those with teams
     const Event& event = IsHome() && Service() && Draw(2) ? OneOf(atHome) : OneOf(events);
     Story += event.first;
     event.second(*this);
   }
 
-  // ---- What is left in the end
+  // ---- The final checks
 
   std::string Present() const {  // for messages: where the player is stuck
     std::string present = "shown:";
@@ -226,7 +226,7 @@ struct RandomEvening : EveningTest {
     Locator().Resolve<ClientServices>()->Get<GadgetService>()->RequestUpdateGadgets();
     Rest();
     const std::string& version = Client::QuibPlatformFacade::Instance().DataModelVersion;
-    // No update is under way any more.
+    // Waits until no update is running.
     ASSERT_TRUE(App->FramesUntil([&version] { return !version.empty(); }, 20'000)) << Present();
     int32_t read = 0;
     Inventory()->UpdateSharedModels([&read] { ++read; });
@@ -239,7 +239,7 @@ struct RandomEvening : EveningTest {
   void TestBody() override {}
 };
 
-TEST(RandomEveningTest, InTheEndAllIsAsTheServerSays) {
+TEST(RandomEveningTest, AfterRandomChangesTheGameMatchesTheServer) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   ForEachLife(3, 100, [](uint32_t seed) {
     RandomEvening life;

@@ -1,5 +1,6 @@
-// A long life in which one player does all that there is. After each deed the player is home, and the game has what the
-// server says. As long as nothing goes wrong, the server allows whatever the game allows. LONG_RUNS=1 lives longer.
+// A long life of one player who does everything that the game offers. After each action the player must be at home, and
+// the game must match the server. Unless errors are simulated, the server must accept everything that the game allows.
+// LONG_RUNS=1 makes it longer.
 #include <random>
 
 #include "app/samples/server/Ads.h"
@@ -45,13 +46,13 @@ namespace {
 
 using Random = std::mt19937;
 
-std::string _story;  // for messages: what was done so far
+std::string _story;  // for messages: all actions so far
 
 template <class T>
 Engine::Ref<T> Service() {
   return Find<ClientServices>()->Get<T>();
 }
-// Does it with any one of the things for which `may` holds.
+// Calls `act` for a random one of the things for which `may` returns true.
 template <class Things, class Act>
 void WithSome(Random& random, Things things, Act act, auto may) {
   std::erase_if(things, [&](const auto& one) { return !may(one); });
@@ -62,9 +63,9 @@ std::shared_ptr<CharacterDataInfo> SomeCharacter(Random& random) {
   return all[random() % all.size()];
 }
 
-// ---- What the player does on screens
+// ---- Actions on screens
 
-// Taps these targets one after the other, as far as they show; of several equal ones any.
+// Taps these targets one after the other if they are visible, and any one of several equal ones.
 void TapThrough(Random& random, std::initializer_list<std::string> targets) {
   for (const std::string& target : targets) {
     const auto places = Kestrix::Pandrel::TargetFinder::Places(target);
@@ -83,7 +84,7 @@ std::string NameOf(const std::shared_ptr<CharacterDataInfo>& hero) {
   return GetLocalizedCharacterName(hero->GameItem->Name());
 }
 void LookAtSomebody(Random& random) {
-  // Home's button opens the tab of the last time, the second tap that of the heroes.
+  // The button at home opens the tab that was used last, the second tap that of the heroes.
   TapThrough(random, {"Heroes", "Heroes", NameOf(SomeCharacter(random))});
 }
 void GrowSomebody(Random& random) {
@@ -117,7 +118,7 @@ void ChangeAGadget(Random& random) {
   }
 }
 
-// ---- What the player does at home
+// ---- Actions at home
 
 void Buy(Random& random) {
   std::vector<std::shared_ptr<StoreViewData>> tabs;
@@ -128,7 +129,7 @@ void Buy(Random& random) {
       random, cards, [](const auto& card) { card->PurchaseProductAction({}); },
       [](const auto& card) {
         const bool isSoldOut = card->PromotionProduct && card->RemainingPurchases == 0;
-        // Nothing that costs real money.
+        // Excludes everything that costs real money.
         return !isSoldOut && (card->CostItem || card->PromotionProduct) && card->CanPurchaseFunc();
       });
 }
@@ -217,7 +218,7 @@ void ClaimAchievements(Random&) {
 struct Deed {
   const char* Name;
   void (*Do)(Random& random);
-  bool Waits = false;  // the screen allows nothing else until the server has answered
+  bool Waits = false;  // the screen allows nothing else until the server has responded
 };
 constexpr Deed _deeds[] = {
     {"evening", [](Random& random) { Deeds[2 + random() % 2](); }},  // unlocks a character, or opens a crate
@@ -264,10 +265,10 @@ constexpr Deed _deeds[] = {
     {"achievements", &ClaimAchievements, true},
 };
 
-// ---- The life
+// ---- The player's life
 
 struct WholeLife : EveningTest {
-  bool IsUnlucky = false;  // at one deed in three a call fails
+  bool IsUnlucky = false;  // in one out of three actions a call fails
 
   void Disturb(Random& random) {
     static constexpr const char* paths[] = {"/recipe/",      "/crate/",       "/store/",     "/gadgets/",
@@ -309,11 +310,11 @@ struct WholeLife : EveningTest {
     ModePlayer::Stage = mode.Stage;
     const bool isFought = PlayedModes::Fight(mode.Name);
     Server.Heal();
-    EXPECT_TRUE(isFought || IsUnlucky || Server.Time() > Midnight + 3 * Day) << Present();  // until then no event ends
+    EXPECT_TRUE(isFought || IsUnlucky || Server.Time() > Midnight + 3 * Day) << Present();  // no event ends before
     ModePlayer::GiveUp();
     if (State() == GameState::Pranking) EXPECT_TRUE(Leave() || IsUnlucky) << Present();
   }
-  void Pass(Random& random) {  // sleeps, and comes back
+  void Pass(Random& random) {  // sleeps and returns
     static constexpr int64_t times[] = {Minute, Hour, 9 * Hour, 30 * Hour};
     const size_t time = random() % std::size(times);
     _story += "sleeps" + std::to_string(time) + " ";
@@ -333,7 +334,7 @@ struct WholeLife : EveningTest {
     for (size_t i = asked.size() - std::min<size_t>(asked.size(), 10); i < asked.size(); ++i) present += " " + asked[i];
     return present;
   }
-  std::string Faults() {  // what the log tells of the server and of errors
+  std::string Faults() {  // the log's messages about the server and about errors
     std::string faults;
     for (const Engine::LogLine& line : Engine::Log::Lines()) {
       const bool isFailure =
@@ -353,7 +354,7 @@ struct WholeLife : EveningTest {
       ASSERT_TRUE(ComeHome()) << Present();
       if (step % 25 == 0) Restock();
       Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["GACHA"] = 1;
-      Morvent::UIManager::Instance().DisableLayer(1);  // closes what has popped up
+      Morvent::UIManager::Instance().DisableLayer(1);  // closes popups
       const size_t kind = random() % 12;
       bool waits = random() % 3 != 0;
       if (kind == 0) {
@@ -398,8 +399,8 @@ void LiveSome(bool isUnlucky) {
     one.Live(seed);
   });
 }
-TEST(WholeLifeTest, TheServerAllowsWhateverHeIsLetDo) { LiveSome(false); }
-TEST(WholeLifeTest, WhateverGoesWrongHeHasWhatTheServerSays) { LiveSome(true); }
+TEST(WholeLifeTest, TheServerAcceptsEverythingTheGameAllows) { LiveSome(false); }
+TEST(WholeLifeTest, AfterRandomErrorsTheGameMatchesTheServer) { LiveSome(true); }
 
 }  // namespace
 }  // namespace Quib

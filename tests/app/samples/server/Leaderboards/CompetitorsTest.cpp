@@ -1,4 +1,4 @@
-// A ranking as screens show it: the podium, then a list that glides to the player.
+// A ranking on the screen: the podium, then a list that scrolls to the player.
 #include "source/Features/Leaderboards/EventLeaderboardConfig.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Features/Leaderboards/Leagues/LeaderboardCompetitorsViewModel.h"
@@ -23,7 +23,7 @@ struct CompetitorsTest : StartedGame {
       Block->GetType().FindField(place)->Set(&*Block, Places[place]);
     }
   }
-  // "Ida Jon | 3, to Max": the podium, then how many follow, and the player to whom the list glides.
+  // "Ida Jon | 3, to Max": the podium, the number of players after it, and the player to whom the list scrolls.
   std::string Seen() {
     std::string seen;
     const bool isTop = Block->IsNotEventLowerTier;
@@ -40,7 +40,7 @@ struct CompetitorsTest : StartedGame {
   }
 };
 
-TEST_F(CompetitorsTest, WhoHasNoPlaceOnThePodiumIsInTheList) {
+TEST_F(CompetitorsTest, PlayersOutsideThePodiumAreListed) {
   std::vector<EventLeaderboardCompetitor> players;
   const std::pair<const char*, const char*> cases[] = {{"nobody nobody nobody empty", "nobody nobody empty"},
                                                        {"Ida nobody nobody alone", "Ida nobody alone"},
@@ -62,13 +62,13 @@ TEST_F(CompetitorsTest, WhoHasNoPlaceOnThePodiumIsInTheList) {
   }
 }
 
-TEST_F(CompetitorsTest, TheWheelTurnsForAMomentAndUntilTheAnswerHasCome) {
+TEST_F(CompetitorsTest, TheLoadingAnimationLastsAMomentAndUntilTheResponse) {
   const auto leagues = The<LeaderboardFacade>();
   ASSERT_TRUE(App->FramesUntil([&] { return leagues->Initialized; }));
   Block->ClearState();
   Block->ShowCompetitiveCompetitors({});
   Play(0.4);
-  EXPECT_TRUE(Block->IsLoading);  // a shorter wait would have the wheel flash up
+  EXPECT_TRUE(Block->IsLoading);  // with a shorter delay the loading animation would only flash
   Play(0.4);
   EXPECT_FALSE(Block->IsLoading);
   Block->OnBeforeSelectLeague();

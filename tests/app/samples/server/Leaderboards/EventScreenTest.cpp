@@ -1,4 +1,4 @@
-// The standings of events on their screen: while they run, and when they are over.
+// The rankings of events on their screen, during the event and afterwards.
 #include <random>
 
 #include "app/samples/server/Alliances.h"
@@ -20,7 +20,7 @@ using Samples::Mishap;
 struct EventScreenTest : PlayedModes {
   void SetUp() override { ASSERT_TRUE(Begin(Midnight + 20 * Hour)); }
 
-  void Earn(int32_t points) {  // by battles that nobody has to watch
+  void Earn(int32_t points) {  // like points from battles
     Server.Act([points](Samples::Visit& visit) { Samples::AddEventPoints(visit, points); });
     The<EventLeaderboardFacade>()->ForceUpdateLeaderboards();
   }
@@ -33,7 +33,7 @@ struct EventScreenTest : PlayedModes {
     Morvent::UIManager::Instance().ChangeState("LEADERBOARDS", info);
     ASSERT_TRUE(UntilFull()) << Texts();
   }
-  static bool IsStill() {  // no wheel turns
+  static bool IsStill() {  // no loading animation is visible
     const auto lists = Engine::Scenes::FindAll<LeaderboardCompetitorsViewModel>();
     return !lists.empty() && std::ranges::none_of(lists, [](const auto* list) { return list->IsLoading.Value(); });
   }
@@ -51,7 +51,7 @@ struct EventScreenTest : PlayedModes {
   }
 };
 
-TEST_F(EventScreenTest, ThroughTheTiers) {
+TEST_F(EventScreenTest, ThePlayerCanBrowseTheTiers) {
   Earn(120);
   Open();
   EXPECT_TRUE(Reads("The great race") && Reads("Tier 2") && Reads("Robin") && Reads("Place 11+")) << Texts();
@@ -73,14 +73,14 @@ TEST_F(EventScreenTest, ThroughTheTiers) {
   Tap("Raids");
   Wait(2);
   EXPECT_TRUE(Reads("Bronze league") && !Reads("Tier 2")) << Texts();
-  PressBackKey();  // back to the tab before
+  PressBackKey();  // back to the previous tab
   ASSERT_TRUE(UntilFull());
   PressBackKey();
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }));
 }
 
-// The reward waits when the race is over, whatever becomes of the first try.
-TEST_F(EventScreenTest, AClaimThatIsRefusedWorksTheNextTime) {
+// The reward can be claimed after the event, whatever happens to the first attempt.
+TEST_F(EventScreenTest, ARefusedClaimWorksTheNextTime) {
   Earn(120);
   Sleep(3 * Day + Hour);
   Open();
@@ -88,7 +88,7 @@ TEST_F(EventScreenTest, AClaimThatIsRefusedWorksTheNextTime) {
   const int32_t gold = Has("gold");
   Server.Spoil("/leaderboards/event/claimLeaderboardReward", Mishap::Refused);
   Tap("Claim");
-  ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }));  // the refusal has the game start anew
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }));  // the refusal restarts the game
   Tap("OK");
   ASSERT_TRUE(GoHome());
   Open();
@@ -105,21 +105,21 @@ TEST_F(EventScreenTest, AClaimThatIsRefusedWorksTheNextTime) {
   EXPECT_TRUE(Reads("You have got your reward.") && !CanTap("Claim")) << Texts();
 }
 
-TEST_F(EventScreenTest, ItEndsWhileHeLooks) {
+TEST_F(EventScreenTest, TheEventCanEndWhileItsScreenIsOpen) {
   Earn(120);
   Sleep(3 * Day - 30 * Second);
   Open();
   EXPECT_TRUE(Page()->EventLeaderboardTimer->ends_with("s") && !CanTap("Claim")) << Texts();
   Play(45);
   EXPECT_TRUE(CanTap("Claim") && Reads("Rewards wait 23h 59m")) << Texts();
-  Sleep(Day);  // the time for claiming runs out
+  Sleep(Day);  // the time for claiming expires
   EXPECT_TRUE(App->FramesUntil([] { return Reads("Bronze league") && !Reads("The great race"); })) << Texts();
   PressBackKey();
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); })) << Texts();
 }
 
-// Operators move its dates, before its end or after.
-TEST_F(EventScreenTest, ItsDatesMoveWhileHeLooks) {
+// Operators change its dates, before or after its end.
+TEST_F(EventScreenTest, TheEventsDatesCanChangeWhileItsScreenIsOpen) {
   using Race = Client::TLeaderboardEventInfo;
   struct {
     const char* What;
@@ -147,13 +147,13 @@ TEST_F(EventScreenTest, ItsDatesMoveWhileHeLooks) {
       auto* told = dynamic_cast<Client::TGetLeaderboardsResponse*>(&answer);
       if (told) move(told->LeaderboardEvents.at(0));
     });
-    Play(95);  // the list is asked for every 90 seconds
+    Play(95);  // the list is requested every 90 seconds
     EXPECT_EQ(CanTap("Claim"), canClaim) << Texts();
     EXPECT_EQ(Page()->EnableEventLeaderboardTimer ? Page()->EventLeaderboardTimer.Value() : "", time) << Texts();
   }
 }
 
-TEST_F(EventScreenTest, ItBeginsAnewWhileHeLooks) {
+TEST_F(EventScreenTest, TheEventCanRestartWhileItsScreenIsOpen) {
   Earn(120);
   Open();
   Server.Player().Of<Samples::EventPoints>()->ByEvent.clear();
@@ -166,7 +166,7 @@ TEST_F(EventScreenTest, ItBeginsAnewWhileHeLooks) {
   EXPECT_TRUE(Reads("0/50") && !Reads("Robin")) << Texts();
 }
 
-TEST_F(EventScreenTest, OnlyToARaceThatIsOnHeIsInvited) {
+TEST_F(EventScreenTest, AnEmptyRankingInvitesThePlayerOnlyDuringTheEvent) {
   Server.Alter([](Client::TBase& answer) {
     if (auto* told = dynamic_cast<Client::TGetLeaderboardViewResponse*>(&answer)) told->LeaderboardView = {};
   });
@@ -188,7 +188,7 @@ struct AllianceEventTest : EventScreenTest {
   }
 };
 
-TEST_F(AllianceEventTest, MembersSailTogether) {
+TEST_F(AllianceEventTest, TheScreenListsAlliancesAndTheirMembers) {
   Earn(70);
   Open("cup_1");
   EXPECT_TRUE(Reads("Cup of the alliances")) << Texts();
@@ -197,7 +197,7 @@ TEST_F(AllianceEventTest, MembersSailTogether) {
   EXPECT_TRUE(Reads("Place 11+") && !Reads("Robin")) << Texts();
   Tap("Top");
   Wait(2);
-  EXPECT_TRUE(Reads("North Wind") && Reads("1,160")) << Texts();  // beside three prizes
+  EXPECT_TRUE(Reads("North Wind") && Reads("1,160")) << Texts();  // next to three prizes
   Tap("MembersTab");
   Wait(2);
   EXPECT_TRUE(Reads("Robin") && Reads("70")) << Texts();
@@ -208,7 +208,7 @@ TEST_F(AllianceEventTest, MembersSailTogether) {
   EXPECT_TRUE(App->FramesUntil([] { return Reads("Robin") && Reads("70") && Reads("Rosalind"); })) << Texts();
 }
 
-TEST_F(AllianceEventTest, TheHuntForABossTellsWhatThePlayerHasDone) {
+TEST_F(AllianceEventTest, ABossEventShowsThePlayersContribution) {
   Server.Act([](Samples::Visit& visit) { Samples::AddEventPoints(visit, 650, "zaph_crew"); });
   The<EventLeaderboardFacade>()->ForceUpdateLeaderboards();
   const auto hunt = [] { return The<EventLeaderboardFacade>()->GetEventLeaderboardInfo("crew_race"); };
@@ -220,8 +220,8 @@ TEST_F(AllianceEventTest, TheHuntForABossTellsWhatThePlayerHasDone) {
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }));
 }
 
-// On a bad connection, too, the page shows a league or an event, never both, and no wheel turns for ever.
-TEST_F(EventScreenTest, WhateverHeTapsThePageShowsOneStanding) {
+// Even with an unreliable connection the page must show either a league or an event, and no endless loading animation.
+TEST_F(EventScreenTest, AfterRandomTapsThePageShowsASingleRanking) {
   static const std::vector<std::string> targets{"Up",    "Down",          "My place",   "Top",   "How to win points",
                                                 "Raids", "MilestonesTab", "Milestones", "Arena", "The great race",
                                                 "Close", "DetailsTab",    "Top league", "Claim", "Continue",

@@ -1,4 +1,4 @@
-// Who stands where in an event, and how battles move the player.
+// The rankings of events, and how battles change the player's position.
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Leaderboards.h"
 #include "app/samples/server/Mail.h"
@@ -15,7 +15,7 @@ namespace {
 struct EventsTest : PlayedModes {
   static Engine::Ref<EventLeaderboardFacade> Events() { return Locator().Resolve<EventLeaderboardFacade>(); }
   static std::shared_ptr<EventLeaderboardInfo> Race() { return Events()->GetEventLeaderboardInfo("race_1"); }
-  // The positions that the game knows: "1 2 3! " for a player who is third.
+  // Returns the positions that the game knows: "1 2 3! " for a player who is third.
   std::string Standing(int32_t tier, bool isPlayerTier = false) {
     std::string text;
     bool isKnown = false;
@@ -31,12 +31,12 @@ struct EventsTest : PlayedModes {
   }
 };
 
-TEST_F(EventsTest, ABattleMovesThePlayerUpWithoutAQuestion) {
+TEST_F(EventsTest, ABattleImprovesThePositionWithoutARequest) {
   ASSERT_TRUE(App->FramesUntil([] { return Race() != nullptr; }));
   EventLeaderboardFacade::Leaderboards all;
   EXPECT_EQ(Events()->GetEventLeaderboards(all, true, false), 2);
   ASSERT_EQ(all.size(), 3u);
-  EXPECT_EQ(all[0]->CompetitiveLeaderboardId, "raid_league");  // as the server lists them
+  EXPECT_EQ(all[0]->CompetitiveLeaderboardId, "raid_league");  // in the server's order
   EXPECT_EQ(all[2]->State, EEventLeaderboardState::Started);
 
   EXPECT_EQ(Standing(0), "1 2 3 ");
@@ -51,14 +51,14 @@ TEST_F(EventsTest, ABattleMovesThePlayerUpWithoutAQuestion) {
   EXPECT_EQ(Race()->Competitor.Score, 60);
   EXPECT_EQ(Standing(1), "4 5 53 54 55 56! 57 58 59 60 61 ");
   EXPECT_EQ(Server.Count("/leaderboards/event/getLeaderboardView"), questions);
-  ASSERT_TRUE(Fight("tower"));  // whose reward brings points, too
+  ASSERT_TRUE(Fight("tower"));  // its reward also gives points
   const int32_t score = 60 + 20 + 10 * End()->Stars;
   ASSERT_TRUE(Leave());
   EXPECT_EQ(Race()->Competitor.Score, score);
   EXPECT_EQ(Server.Player().Of<Samples::EventPoints>()->ByEvent["race_1"], score);
 }
 
-TEST_F(EventsTest, TwoPlayersMeet) {
+TEST_F(EventsTest, TwoPlayersSeeEachOtherInTheRanking) {
   {
     auto world = Server.World();
     world->Register("ben").Of<Samples::EventPoints>().ByEvent["race_1"] = 1000;
@@ -70,8 +70,8 @@ TEST_F(EventsTest, TwoPlayersMeet) {
   EXPECT_EQ(best, "ben");
 }
 
-// By mail. What an alliance reaches reaches all who are in it.
-TEST_F(EventsTest, EachMilestonePaysOnce) {
+// By mail. If an alliance reaches a milestone, all its members get the reward.
+TEST_F(EventsTest, EachMilestoneIsRewardedOnce) {
   {
     auto world = Server.World();
     Samples::ServerPlayer& ben = world->Register("ben");
@@ -102,21 +102,21 @@ TEST_F(EventsTest, EachMilestonePaysOnce) {
   EXPECT_EQ(win(10), "race_name 100 gold, cup_name 100 gold, ; cup_name 100 gold, ; ");
 }
 
-TEST_F(EventsTest, APageThatIsOnItsWayIsAskedForOnce) {
+TEST_F(EventsTest, APendingPageIsRequestedOnce) {
   ASSERT_TRUE(App->FramesUntil([] { return Race() != nullptr; }));
   const int32_t questions = Server.Count("/leaderboards/event/getLeaderboardView");
   int32_t answers = 0;
   for (int32_t tap = 0; tap < 2; ++tap) {
     Events()->GetLeaderboardTierCompetitors("race_1", 0, false, [&answers](const auto&...) { ++answers; });
   }
-  // Both callers are answered: else a page would stay empty.
+  // Both callers must be answered, otherwise a page would stay empty.
   EXPECT_TRUE(App->FramesUntil([&answers] { return answers == 2; }));
   EXPECT_EQ(Standing(0), "1 2 3 ");
   EXPECT_EQ(Server.Count("/leaderboards/event/getLeaderboardView"), questions + 1);
 }
 
 // As operators do after an outage.
-TEST_F(EventsTest, ARaceThatGoesOnForLongerIsListedAgain) {
+TEST_F(EventsTest, AnExtendedEventIsListedAgain) {
   const auto isOn = [] {
     EventLeaderboardFacade::Leaderboards all;
     Events()->GetEventLeaderboards(all, false, false);
@@ -145,7 +145,7 @@ TEST_F(EventsTest, ARaceThatGoesOnForLongerIsListedAgain) {
   }
 }
 
-// The next run may have other rewards, while the last one still keeps its own for whoever looks at it or claims them.
+// The next event may have other rewards, while the last one must keep its own for players who view or claim them.
 TEST_F(EventsTest, EachRaceHasItsOwnMilestones) {
   ASSERT_TRUE(App->FramesUntil([] { return Race() != nullptr; }));
   Server.Alter([](Client::TBase& answer) {
@@ -162,7 +162,7 @@ TEST_F(EventsTest, EachRaceHasItsOwnMilestones) {
   EXPECT_EQ(Race()->NextMilestone()->MilestoneScore, 50);
 }
 
-TEST_F(EventsTest, ARaceThatBeginsAnewCountsFromItsNewStart) {
+TEST_F(EventsTest, ARestartedEventCountsFromItsNewStart) {
   ASSERT_TRUE(App->FramesUntil([] { return Race() != nullptr; }));
   ASSERT_TRUE(Fight("campaign"));
   ASSERT_TRUE(Leave());
@@ -170,7 +170,7 @@ TEST_F(EventsTest, ARaceThatBeginsAnewCountsFromItsNewStart) {
     int64_t PutOffBy;
     EEventLeaderboardState State;
     int32_t Score;
-  } cases[] = {{0, EEventLeaderboardState::Started, 30},  // the game may know of more points than the list
+  } cases[] = {{0, EEventLeaderboardState::Started, 30},  // the game may know about more points than the list
                {2 * Hour, EEventLeaderboardState::Preview, 10},
                {Hour / 2, EEventLeaderboardState::Started, 10}};
   for (const auto& [by, state, score] : cases) {
@@ -190,7 +190,7 @@ TEST_F(EventsTest, ARaceThatBeginsAnewCountsFromItsNewStart) {
   }
 }
 
-TEST_F(EventsTest, WhoeverHasPointsClaimsHisRewardOnce) {
+TEST_F(EventsTest, APlayerWithPointsClaimsHisRewardOnce) {
   ASSERT_TRUE(App->FramesUntil([] { return Race() != nullptr; }));
   ASSERT_TRUE(Fight("campaign"));
   ASSERT_TRUE(Leave());
@@ -210,12 +210,12 @@ TEST_F(EventsTest, WhoeverHasPointsClaimsHisRewardOnce) {
   ASSERT_EQ(context.Finalists.size(), 4u);
   EXPECT_EQ(context.Finalists[3].Position, 59);
   const int32_t gold = Has("gold");
-  EXPECT_TRUE(App->FramesUntil([&] { return Has("gold") == gold + 300; }));  // the claiming screen asks for the rewards
+  EXPECT_TRUE(App->FramesUntil([&] { return Has("gold") == gold + 300; }));  // the claiming screen requests the rewards
   Events()->GetEventLeaderboards(all, false, false);
   EXPECT_EQ(all[0]->State, EEventLeaderboardState::Claimed);
 }
 
-TEST_F(EventsTest, ARewardWhoseAnswerIsLostIsHisAndIsNotOfferedAgain) {
+TEST_F(EventsTest, AClaimWhoseResponseIsLostIsNotOfferedAgain) {
   ASSERT_TRUE(App->FramesUntil([] { return Race() != nullptr; }));
   ASSERT_TRUE(Fight("campaign"));
   ASSERT_TRUE(Leave());
@@ -231,7 +231,7 @@ TEST_F(EventsTest, ARewardWhoseAnswerIsLostIsHisAndIsNotOfferedAgain) {
   EXPECT_EQ(shown, "gold 300");
 }
 
-TEST_F(EventsTest, ARewardIsClaimedEvenIfNobodySaysHowLongTheEventStaysListed) {
+TEST_F(EventsTest, ARewardCanBeClaimedWithoutAnEndOfTheClaimPeriod) {
   ASSERT_TRUE(App->FramesUntil([] { return Race() != nullptr; }));
   ASSERT_TRUE(Fight("campaign"));
   ASSERT_TRUE(Leave());

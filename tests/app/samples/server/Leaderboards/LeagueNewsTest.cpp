@@ -1,4 +1,4 @@
-// The way through the leagues as the player is told of it: each league with its crest, and its reward once.
+// Messages about the player's leagues: each league with its crest, and its reward once.
 #include "protocol/leagues.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Features/Leaderboards/LeaderboardMessages.h"
@@ -18,7 +18,7 @@ struct LeagueNewsTest : PlayedModes {
     ASSERT_TRUE(App->FramesUntil([] { return The<LeaderboardFacade>()->Initialized; }));
     Wait(1);
   }
-  // Changes the trophies while another screen is open, and goes home, where the game tells of new leagues.
+  // Changes the trophies while another screen is open, then goes home, where the game reports new leagues.
   void Win(int32_t trophies) {
     for (const auto owned = Server.Player().Of<Samples::Inventory>();
          auto& currency : owned->Items.PlayerCurrencyListResponse->PlayerCurrencyList) {
@@ -29,14 +29,14 @@ struct LeagueNewsTest : PlayedModes {
     Wait(1);
     Locator().Resolve<BackButtonFacade>()->GoHome();
   }
-  bool Until(const std::string& target) {  // until this can be tapped and stands still
+  bool Until(const std::string& target) {  // until this can be tapped and has stopped moving
     const bool isThere = App->FramesUntil([&target] { return CanTap(target); });
     Wait(1);
     return isThere;
   }
 };
 
-TEST_F(LeagueNewsTest, TwoLeaguesUpAndTwoDown) {
+TEST_F(LeagueNewsTest, EachPromotionAndDemotionIsShown) {
   const int32_t gold = Has("gold");
   Win(20400);
   ASSERT_TRUE(Until("Continue")) << Texts();
@@ -55,8 +55,8 @@ TEST_F(LeagueNewsTest, TwoLeaguesUpAndTwoDown) {
   EXPECT_TRUE(App->FramesUntil([] { return Sees("LEADERBOARDS"); })) << Texts();
 }
 
-// He reads its name, and not under the crest of the league before.
-TEST_F(LeagueNewsTest, HeIsToldOfALeagueWhosePictureCannotBeFetched) {
+// The player must read its name, and not see the crest of the previous league.
+TEST_F(LeagueNewsTest, ALeagueIsAnnouncedEvenIfItsPictureIsMissing) {
   Server.Content().Serve("/bundles/" + Samples::ContentVersion() + "/android/ui/icons/leagues/silver", {"", 404});
   const auto leagues = The<LeaderboardFacade>();
   const auto league = [&](const char* id) {
@@ -76,8 +76,9 @@ TEST_F(LeagueNewsTest, HeIsToldOfALeagueWhosePictureCannotBeFetched) {
   }
 }
 
-// The server tells of each league only once. If its rewards can't be had now, the game tells of it later, and in order.
-TEST_F(LeagueNewsTest, ARefusedRewardIsAskedForAgainWhenHeComesHome) {
+// The server reports each league only once. If its rewards fail to load, the game must report it later, and in the
+// right order.
+TEST_F(LeagueNewsTest, ARefusedPromotionRewardIsRequestedAgainAtHome) {
   Server.Refuse("/leaderboards/getRewardsByLeague", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION);
   Win(20400);
   ASSERT_TRUE(Until("OK")) << Texts();
@@ -95,12 +96,12 @@ TEST_F(LeagueNewsTest, ARefusedRewardIsAskedForAgainWhenHeComesHome) {
   EXPECT_TRUE(Reads("GOLDEN LEAGUE")) << Texts();
 }
 
-// The first tap takes what the old season has brought, the next one begins the new season.
+// The first tap claims the rewards of the old season, the next one begins the new season.
 TEST_F(LeagueNewsTest, ASeasonEndsAndTheNextOneBegins) {
   const std::string id = The<LeaderboardFacade>()->GetLeaderboardId(PlayerFeatureType::Leaderboards);
   const int32_t gold = Has("gold");
   Server.TurnTime(28 * Day + 1000);
-  bool isTimeKnown = false;  // the game learns the time from any answer
+  bool isTimeKnown = false;  // the game learns the time from any response
   The<LeaderboardFacade>()->GetRewards(id, "", [&isTimeKnown](const auto&) { isTimeKnown = true; });
   ASSERT_TRUE(App->FramesUntil([&isTimeKnown] { return isTimeKnown; }));
   The<LeaderboardFacade>()->CheckEndOfSeason(id);
@@ -115,7 +116,7 @@ TEST_F(LeagueNewsTest, ASeasonEndsAndTheNextOneBegins) {
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); })) << Texts();
 }
 
-TEST_F(LeagueNewsTest, ASeasonsRewardIsHisAlsoIfTheNextOneNoLongerHasHisLeague) {
+TEST_F(LeagueNewsTest, ASeasonsRewardArrivesEvenIfItsLeagueWasRemoved) {
   Server.Alter([](Client::TBase& told) {
     auto* seasons = dynamic_cast<Client::TGetLeaguesResetInfoResponse*>(&told);
     if (!seasons) return;
@@ -139,7 +140,7 @@ TEST_F(LeagueNewsTest, ASeasonsRewardIsHisAlsoIfTheNextOneNoLongerHasHisLeague) 
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); })) << Texts();
 }
 
-TEST_F(LeagueNewsTest, OfTwoSeasonsThatEndTogetherEachPays) {
+TEST_F(LeagueNewsTest, TwoSeasonsThatEndTogetherAreBothRewarded) {
   const auto leagues = The<LeaderboardFacade>();
   const int32_t gold = Has("gold");
   Server.TurnTime(28 * Day + 1000);

@@ -1,4 +1,4 @@
-// The screen of the leagues: up and down the ladder, while they pay and while a season ends.
+// The screen of the leagues: browsing them, payouts, and the end of a season.
 #include <random>
 
 #include "source/Common/Util/StringUtils.h"
@@ -37,13 +37,13 @@ struct LeagueScreenTest : PlayedModes {
     const auto shown = std::ranges::find_if(pages, [](const auto* page) { return page->IsShown(); });
     return shown == pages.end() ? nullptr : *shown;
   }
-  static bool IsFull() {  // no wheel turns any more
+  static bool IsFull() {  // no loading animation is visible
     const auto* page = Page();
     const auto blocks = Engine::Scenes::FindAll<LeaderboardCompetitorsViewModel>();
     return page && page->ShowButtonsBinding && !page->IsLoadingBadgeData && !page->IsLoadingRewards &&
            std::ranges::none_of(blocks, [](const auto* block) { return block->IsLoading.Value(); });
   }
-  // The crest, the players and the rewards are those of the league that is named.
+  // Checks that the crest, the players and the rewards belong to the named league.
   static void Check() {
     const auto leagues = The<LeaderboardFacade>();
     const auto& page = *Page();
@@ -54,7 +54,7 @@ struct LeagueScreenTest : PlayedModes {
     const auto league = leagues->GetLeagueByIndex(board, index);
     EXPECT_EQ(page.EnableMyLeagueButtonBinding, league->LeagueId != leagues->GetPlayerLeagueId(board));
     EXPECT_EQ(page.EnableUpButtonBinding, !league->NextLeagueId.empty());
-    const int32_t most = index == 0 ? 1271 : league->MinRankTrophies + 390;  // 1271: the best resident's
+    const int32_t most = index == 0 ? 1271 : league->MinRankTrophies + 390;  // 1271: the trophies of the best resident
     const std::string best = StringUtils::ToUnitPresentationCommaOnly(most);
     EXPECT_TRUE(std::ranges::any_of(Engine::Scenes::FindAll<LeaderboardItemViewModel>(), [&best](const auto* row) {
       return row->HasValidData && row->PositionBinding == 1 && row->TrophiesBinding == best;
@@ -67,14 +67,14 @@ struct LeagueScreenTest : PlayedModes {
   }
 };
 
-TEST_F(LeagueScreenTest, UpAndDownTheLadder) {
+TEST_F(LeagueScreenTest, ThePlayerCanBrowseTheLeagues) {
   Open();
   EXPECT_TRUE(Reads("Bronze league") && Reads("Robin") && Reads("40/10,000")) << Texts();
   Turn("Up");
   EXPECT_TRUE(Reads("Silver league") && Reads("A reward awaits you here")) << Texts();
   Turn("Top league");
   EXPECT_TRUE(Reads("Golden league") && !CanTap("Top league")) << Texts();
-  Turn("Up");  // no league lies above
+  Turn("Up");  // there is no higher league
   EXPECT_TRUE(Reads("Golden league")) << Texts();
   Turn("Down");
   Tap("Info");
@@ -91,14 +91,14 @@ TEST_F(LeagueScreenTest, UpAndDownTheLadder) {
   EXPECT_FALSE(The<TopBarPreviewFacade>()->HeldPlaces());
 }
 
-TEST_F(LeagueScreenTest, ThePlayersOwnRewardIsInTheMiddleOfAll) {
+TEST_F(LeagueScreenTest, TheListIsCentredOnThePlayersOwnReward) {
   Open();
   Tap("Info");
   Wait(2);
-  EXPECT_TRUE(Reads("Place 11+")) << Texts();  // the last line of the rewards
+  EXPECT_TRUE(Reads("Place 11+")) << Texts();  // the last row of the rewards
 }
 
-TEST_F(LeagueScreenTest, ItPaysWhileHeLooks) {
+TEST_F(LeagueScreenTest, APayoutCanHappenWhileTheScreenIsOpen) {
   ASSERT_TRUE(Begin(Midnight + Day - Minute));
   Open();
   EXPECT_TRUE(Reads("to the silver league")) << Texts();
@@ -109,7 +109,7 @@ TEST_F(LeagueScreenTest, ItPaysWhileHeLooks) {
       << Texts();
 }
 
-TEST_F(LeagueScreenTest, ASeasonEndsWhileHeLooks) {
+TEST_F(LeagueScreenTest, ASeasonCanEndWhileTheScreenIsOpen) {
   ASSERT_TRUE(Begin(Midnight + 20 * Hour + 28 * Day - 30 * Second));
   Open();
   EXPECT_TRUE(Page()->NextEndOfSeasonPayoutTime->ends_with("s")) << Texts();
@@ -117,7 +117,7 @@ TEST_F(LeagueScreenTest, ASeasonEndsWhileHeLooks) {
   EXPECT_TRUE(UntilHeard([] { return Page()->NextEndOfSeasonPayoutTime == "27d 23h"; })) << Texts();
 }
 
-TEST_F(LeagueScreenTest, WhoComesBeforeTheLeaguesAreKnownSeesThemOnceTheyAre) {
+TEST_F(LeagueScreenTest, OpenScreensShowTheLeaguesOnceTheyAreLoaded) {
   struct Place {
     const char *State, *Text;
   };
@@ -140,7 +140,7 @@ TEST_F(LeagueScreenTest, WhoComesBeforeTheLeaguesAreKnownSeesThemOnceTheyAre) {
   EXPECT_TRUE(Engine::Scenes::FindAll<TopCurrenciesViewModel>().at(0)->EnableMasks);
 }
 
-TEST_F(LeagueScreenTest, TheEventThatHeHasChosenMeanwhileStays) {
+TEST_F(LeagueScreenTest, ASelectedEventStaysWhenTheLeaguesArrive) {
   Server.Spoil("/leaderboards/getLeaderboardConfigs", Mishap::Refused);
   ASSERT_TRUE(Begin(Midnight + 20 * Hour));
   Morvent::UIManager::Instance().ChangeState("LEADERBOARDS");
@@ -150,15 +150,15 @@ TEST_F(LeagueScreenTest, TheEventThatHeHasChosenMeanwhileStays) {
   EXPECT_TRUE(Reads("Raids") && Reads("Next milestone: 1") && !Reads("Bronze league")) << Texts();
 }
 
-TEST_F(LeagueScreenTest, ABadLineLeavesNoWheelBehind) {
+TEST_F(LeagueScreenTest, AnUnreliableConnectionLeavesNoLoadingAnimation) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   static constexpr Mishap mishaps[] = {Mishap::Refused, Mishap::Fails, Mishap::Silence, Mishap::Broken,
                                        Mishap::Garbled};
   for (const char* question : {"getPlayerPosition", "getTopPlayers", "getRewardsByLeague"}) {
     for (const Mishap mishap : mishaps) {
       SCOPED_TRACE(std::string(question) + " " + std::string(Engine::EnumName(mishap)));
-      ASSERT_TRUE(Begin(Midnight + 20 * Hour));  // a new start knows no answers
-      Play(61);                                  // the ranking that home has asked for is old
+      ASSERT_TRUE(Begin(Midnight + 20 * Hour));  // a restarted game has no cached responses
+      Play(61);                                  // by then the ranking that was loaded at home is outdated
       Server.Spoil(std::string("/leaderboards/") + question, mishap);
       The<EventLeaderboardFacade>()->GoToCompetitiveLeaderboard(PlayerFeatureType::Leaderboards);
       Wait(1);
@@ -174,7 +174,7 @@ TEST_F(LeagueScreenTest, ABadLineLeavesNoWheelBehind) {
   }
 }
 
-TEST_F(LeagueScreenTest, WhateverHeTapsThePageShowsOneLeague) {
+TEST_F(LeagueScreenTest, AfterRandomTapsThePageShowsASingleLeague) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   static const std::vector<std::string> targets{"Up",    "Down", "Top league", "My league", "Info",
                                                 "Close", "OK",   "Kim",        "BATTLE",    "Home"};

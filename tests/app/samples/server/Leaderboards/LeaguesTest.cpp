@@ -1,4 +1,4 @@
-// The player's way through the leagues, and what the game tells of it.
+// The player's promotions and demotions, and how the game reports them.
 #include "app/samples/server/Alliances.h"
 #include "source/Features/Inbox/InboxItem.h"
 #include "source/Features/Inbox/InboxServiceOnline.h"
@@ -40,7 +40,7 @@ struct LeaguesTest : PlayedModes {
     Morvent::MessageRouter::AddListener<LeagueEndOfSeasonMessage>(HearSeason);
   }
   static Engine::Ref<LeaderboardFacade> Leagues() { return Locator().Resolve<LeaderboardFacade>(); }
-  void Win(int32_t trophies) {  // so many are his now, at the server and in the game
+  void Win(int32_t trophies) {  // sets them at the server and in the game
     for (const auto owned = Server.Player().Of<Samples::Inventory>();
          auto& currency : owned->Items.PlayerCurrencyListResponse->PlayerCurrencyList) {
       if (currency.ItemId == "trophies") currency.Quantity = trophies;
@@ -48,7 +48,7 @@ struct LeaguesTest : PlayedModes {
     const Engine::Ref<InventoryService> inventory = Collaborator();
     inventory->SetItemAmount("trophies", trophies);
   }
-  std::string ToldAtHome() {  // of new leagues, whenever he comes home from another screen
+  std::string ToldAtHome() {  // the messages about new leagues when he comes home from another screen
     Told.clear();
     auto& ui = Morvent::UIManager::Instance();
     for (int32_t i = 0; i < 6; ++i) {
@@ -62,7 +62,7 @@ struct LeaguesTest : PlayedModes {
   }
 };
 
-TEST_F(LeaguesTest, EachPromotionIsToldAndThenTheFall) {
+TEST_F(LeaguesTest, PromotionsAndDemotionsAreReportedInOrder) {
   const auto leagues = Leagues();
   const std::string id = leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards);
   EXPECT_EQ(ToldAtHome(), "");
@@ -73,11 +73,11 @@ TEST_F(LeaguesTest, EachPromotionIsToldAndThenTheFall) {
   Win(9000);
   EXPECT_EQ(ToldAtHome(), "down to bronze ");
   Win(11000);
-  EXPECT_EQ(ToldAtHome(), "");  // the game has told of that league before
+  EXPECT_EQ(ToldAtHome(), "");  // the game has already reported that league
 }
 
-// A second player of the same server stands where his trophies put him, and so does his alliance.
-TEST_F(LeaguesTest, TwoPlayersMeet) {
+// A second player on the same server must be ranked by his trophies, and so must his alliance.
+TEST_F(LeaguesTest, TwoPlayersSeeEachOtherInTheRanking) {
   {
     auto world = Server.World();
     Samples::ServerPlayer& ben = world->Register("ben");
@@ -86,7 +86,7 @@ TEST_F(LeaguesTest, TwoPlayersMeet) {
       if (currency.ItemId == "trophies") currency.Quantity = 9000;
     }
   }
-  Win(41);  // so that the ranking is asked for anew
+  Win(41);  // so that the ranking is requested again
   const auto leagues = Leagues();
   std::string best;
   const auto take = [&best](const auto& told) {
@@ -98,7 +98,7 @@ TEST_F(LeaguesTest, TwoPlayersMeet) {
   EXPECT_EQ(best, "ben of Foxes");
 }
 
-TEST_F(LeaguesTest, TheTimeOfTheNextPayoutCanBeReadAnew) {
+TEST_F(LeaguesTest, TheTimeOfTheNextPayoutCanBeReloaded) {
   const auto league = Leagues()->GetOpenLeaderboards().at(0);
   const Engine::Ref<LeaderboardServiceOnline> service = Collaborator();
   LeaderboardPayoutSchedule told;
@@ -108,7 +108,7 @@ TEST_F(LeaguesTest, TheTimeOfTheNextPayoutCanBeReadAnew) {
   EXPECT_EQ(told.PayoutInterval, league->PayoutSchedule.PayoutInterval);
 }
 
-TEST_F(LeaguesTest, APromotionIsToldAgainAtTheNextStartUntilHeHasClaimedIt) {
+TEST_F(LeaguesTest, AnUnclaimedPromotionIsReportedAgainAtTheNextStart) {
   EXPECT_EQ(ToldAtHome(), "");
   Win(20400);
   EXPECT_EQ(ToldAtHome(), "up to silver, up to golden! ");
@@ -123,7 +123,7 @@ TEST_F(LeaguesTest, APromotionIsToldAgainAtTheNextStartUntilHeHasClaimedIt) {
   EXPECT_TRUE(App->FramesUntil([this] { return Told == "up to golden! "; })) << Told;
 }
 
-TEST_F(LeaguesTest, TheRankingIsAskedOnceAMinuteUntilHeWins) {
+TEST_F(LeaguesTest, TheRankingIsRequestedOnceAMinuteOrAfterAVictory) {
   const auto leagues = Leagues();
   const std::string id = leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards);
   int32_t answers = 0;
@@ -133,10 +133,10 @@ TEST_F(LeaguesTest, TheRankingIsAskedOnceAMinuteUntilHeWins) {
   ASSERT_TRUE(App->FramesUntil([&] { return answers == 2; }));
   ask();
   EXPECT_EQ(answers, 3);
-  // One call for this ranking, one for that of the town's arena.
+  // One request for this ranking, one for the town's arena.
   EXPECT_EQ(Server.Count("/leaderboards/getPlayerPosition"), 2);
   EXPECT_EQ(leagues->GetPlayerLeagueId(id), "bronze");
-  EXPECT_EQ(leagues->GetCompetitorInfo(id)->Position, 38);  // by the forty trophies
+  EXPECT_EQ(leagues->GetCompetitorInfo(id)->Position, 38);  // because of the forty trophies
   Win(5);
   ask();
   ASSERT_TRUE(App->FramesUntil([&] { return answers == 4; }));
@@ -155,7 +155,7 @@ TEST_F(LeaguesTest, TheRankingIsAskedOnceAMinuteUntilHeWins) {
   EXPECT_EQ(leagues->GetCurrentEloAmount(id), 25);
 }
 
-TEST_F(LeaguesTest, TheEndOfASeasonIsToldOnce) {
+TEST_F(LeaguesTest, TheEndOfASeasonIsReportedOnce) {
   const auto leagues = Leagues();
   const std::string id = leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards);
   const auto check = [&] {
@@ -169,7 +169,7 @@ TEST_F(LeaguesTest, TheEndOfASeasonIsToldOnce) {
   EXPECT_EQ(check(), "");
   EXPECT_EQ(Server.Count("/leaderboards/getLeagueResetInfo"), questions);
   Server.TurnTime(4 * Week + 1000);
-  bool isTimeKnown = false;  // the game learns the time from any answer
+  bool isTimeKnown = false;  // the game learns the time from any response
   leagues->GetRewards(id, "", [&isTimeKnown](const auto&) { isTimeKnown = true; });
   ASSERT_TRUE(App->FramesUntil([&] { return isTimeKnown; }));
   EXPECT_EQ(check(), "a season in silver ");
@@ -181,8 +181,8 @@ TEST_F(LeaguesTest, TheEndOfASeasonIsToldOnce) {
   EXPECT_EQ(Has("gold"), gold + 1000);
 }
 
-// Each leaderboard asks for itself, and the answer tells of all.
-TEST_F(LeaguesTest, NoAnswerBringsBackARewardOfWhichHeHasBeenTold) {
+// Each leaderboard sends its own request, and the response contains all of them.
+TEST_F(LeaguesTest, AReportedSeasonRewardDoesNotReturn) {
   const auto service = The<LeaderboardServiceOnline>();
   const auto rewards = [&] {
     bool isKnown = false;
@@ -205,8 +205,8 @@ TEST_F(LeaguesTest, NoAnswerBringsBackARewardOfWhichHeHasBeenTold) {
   EXPECT_EQ(rewards(), 0);
 }
 
-// By mail, once at each payout. By the letter's leaderboard the game plans its next reminder.
-TEST_F(LeaguesTest, HisPlacePays) {
+// By mail, once per payout. The game uses the letter's leaderboard to schedule its next reminder.
+TEST_F(LeaguesTest, ThePlayersPositionIsRewarded) {
   Win(20'400);
   const auto letters = [this](const char* leaderboard) {
     std::string told;
@@ -226,10 +226,10 @@ TEST_F(LeaguesTest, HisPlacePays) {
   Server.TurnTime(7 * Day);
   EXPECT_EQ(letters("raid_league"), "Golden league, place 1: 900, ");
   EXPECT_EQ(letters("raid_league"), "Golden league, place 1: 900, ");
-  EXPECT_EQ(letters("arena_league"), "Paper league, place 40: 27, ");  // also the last place, without a mask
+  EXPECT_EQ(letters("arena_league"), "Paper league, place 40: 27, ");  // even the last place, which gives no masks
 }
 
-TEST_F(LeaguesTest, SeasonsWhoseCallHasFailedAreAskedForAgain) {
+TEST_F(LeaguesTest, SeasonsThatFailedToLoadAreRequestedAgain) {
   const auto leagues = Leagues();
   const std::string id = leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards);
   Engine::Ref<LeaderboardServiceOnline>(Collaborator())->LeagueResetInfoMap.clear();  // as after a failed call
@@ -237,13 +237,13 @@ TEST_F(LeaguesTest, SeasonsWhoseCallHasFailedAreAskedForAgain) {
   EXPECT_TRUE(App->FramesUntil([&] { return leagues->GetSeasonEnd(id) > 0; }));
 }
 
-TEST_F(LeaguesTest, AServerThatNeedsAWhileIsAskedOnceAMinute) {
+TEST_F(LeaguesTest, AMissingSeasonResultIsRequestedOnceAMinute) {
   const auto leagues = Leagues();
   const std::string id = leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards);
   const Engine::Ref<LeaderboardServiceOnline> service = Collaborator();
   const int32_t questions = Server.Count("/leaderboards/getLeagueResetInfo");
   const auto look = [&] {
-    service->LeagueResetInfoMap[id].NextResetTimestamp = 1;  // the season is over, and its result isn't known
+    service->LeagueResetInfoMap[id].NextResetTimestamp = 1;  // the season has ended, and its result isn't known yet
     leagues->CheckEndOfSeason(id);
     App->FramesUntil([&] { return service->LeagueResetInfoMap[id].NextResetTimestamp != 1; }, 50);
     return Server.Count("/leaderboards/getLeagueResetInfo") - questions;
@@ -254,7 +254,7 @@ TEST_F(LeaguesTest, AServerThatNeedsAWhileIsAskedOnceAMinute) {
   EXPECT_EQ(look(), 2);
 }
 
-TEST_F(LeaguesTest, RewardsWhoseAnswerIsLostAreHisAllTheSame) {
+TEST_F(LeaguesTest, RewardsArriveEvenIfTheResponseIsLost) {
   const auto leagues = Leagues();
   const std::string id = leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards);
   const int32_t gold = Has("gold");
@@ -267,7 +267,7 @@ TEST_F(LeaguesTest, RewardsWhoseAnswerIsLostAreHisAllTheSame) {
   EXPECT_TRUE(UntilHeard([&] { return Has("gold") == gold + 600; }));
 }
 
-TEST_F(LeaguesTest, ANewLevelMayOpenOthersAndChangesNothingInThoseThatAreOpen) {
+TEST_F(LeaguesTest, ANewLevelOpensLeaderboardsAndKeepsTheOpenOnes) {
   const auto leagues = Leagues();
   const std::string id = leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards);
   bool isKnown = false;
@@ -281,8 +281,8 @@ TEST_F(LeaguesTest, ANewLevelMayOpenOthersAndChangesNothingInThoseThatAreOpen) {
   EXPECT_EQ(leagues->GetPlayerLeagueId(id), "bronze");
 }
 
-// The test asks at home, for a refusal during the start would have the game start anew.
-TEST_F(LeaguesTest, LeaguesThatCouldNotBeAskedForAreAskedForLater) {
+// Sent at home, because a refusal during the start would restart the game.
+TEST_F(LeaguesTest, LeaguesThatFailedToLoadAreRequestedLater) {
   const std::string ask = "/leaderboards/getLeaderboardConfigs";
   Server.Spoil(ask, Samples::Mishap::Refused, 1000);
   const int32_t questions = Server.Count(ask);
@@ -292,11 +292,11 @@ TEST_F(LeaguesTest, LeaguesThatCouldNotBeAskedForAreAskedForLater) {
   Server.Heal();
   const int32_t refused = Server.Count(ask);
   Server.TurnTime(60'000);
-  The<LeaderboardServiceOnline>()->RequestLeaderboardResetInfo({});  // any answer tells the time
+  The<LeaderboardServiceOnline>()->RequestLeaderboardResetInfo({});  // the game learns the time from any response
   EXPECT_TRUE(UntilHeard([&] { return Server.Count(ask) > refused; }));
 }
 
-TEST_F(LeaguesTest, AScreenGetsTheLookOfTheLeagueThatItAskedForLast) {
+TEST_F(LeaguesTest, AScreenGetsThePicturesOfTheLastRequestedLeague) {
   LeaderboardLeaguePalleteLoader loader;
   std::string shown;
   const auto show = [&](const LeaderboardLeagueAssets& assets, const std::string& id) {
@@ -310,7 +310,7 @@ TEST_F(LeaguesTest, AScreenGetsTheLookOfTheLeagueThatItAskedForLast) {
   ask("silver");
   EXPECT_TRUE(App->FramesUntil([&] { return !shown.empty(); }));
   ask("bronze");
-  ask("");  // no such league: the answer comes at once, without a look
+  ask("");  // there is no such league, so the result arrives at once and is empty
   App->Frames(60);
   ask("bronze");
   loader.Dispose();

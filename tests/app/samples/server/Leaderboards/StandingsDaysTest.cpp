@@ -1,4 +1,4 @@
-// The player's places in events and leagues, whatever is won and lost.
+// The player's positions in events and leagues after random victories and defeats.
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
@@ -48,7 +48,7 @@ struct StandingsDaysTest : RandomDays {
     Settle();
   }
   std::string Seen() override {
-    const auto told = std::make_shared<std::string>();  // answers may come after this call has ended
+    const auto told = std::make_shared<std::string>();  // responses may arrive after this call has ended
     const auto isKnown = std::make_shared<bool>(!Race());
     std::string& seen = *told;
     seen = std::to_string(Has("gold")) + " gold " + std::to_string(Has("trophies")) + " trophies\n";
@@ -73,7 +73,7 @@ struct StandingsDaysTest : RandomDays {
   }
 };
 
-TEST_F(StandingsDaysTest, TheyEndAsTheServerSays) {
+TEST_F(StandingsDaysTest, AfterRandomDaysTheRankingsMatchTheServer) {
   Live("/leaderboards/", {"fight", "fight", "wait", "win", "look", "look", "claim", "season", "reset", "restart"});
 }
 

@@ -1,5 +1,5 @@
-// The server's day turns while the game is open, asleep, or on a device with another time: two seconds after the server
-// has answered the game has the new day, and nothing was asked more than twice.
+// The server's day changes while the game is open, asleep, or on a device with another time. Two seconds after the
+// server has responded the game must have the new day, and must have sent no request more than twice.
 #include "app/samples/server/LoginCalendars.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
 #include "source/Features/LiveOps/ToonTagsEvent.h"
@@ -18,7 +18,7 @@ struct DayTurnTest : ClockedGame {
                                           "/reward/periodic/executeScheduledPeriodicReward", "/loginCalendar/evaluate"};
   std::map<std::string, int32_t> Before;
 
-  // At home at 23:59:50, with all claimed that this day brings.
+  // At home at 23:59:50, with all rewards of this day claimed.
   void SetUp() override {
     Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
     ASSERT_TRUE(Begin(Midnight - 2 * Minute));
@@ -38,7 +38,7 @@ struct DayTurnTest : ClockedGame {
   }
 
   static Engine::Ref<LoginCalendarFacade> Calendars() { return Locator().Resolve<LoginCalendarFacade>(); }
-  // The event of the day, the characters that are marked, the tickets, and the calendars with something to claim.
+  // Returns today's event, the featured characters, the tickets, and the calendars with unclaimed rewards.
   static std::string Today() {
     const auto events = Locator().Resolve<LiveOpsEventFacade>();
     std::string told;
@@ -60,12 +60,12 @@ struct DayTurnTest : ClockedGame {
   }
 };
 
-TEST_F(DayTurnTest, InPlay) {
+TEST_F(DayTurnTest, ANewDayStartsDuringTheGame) {
   Play(12);
   ExpectNewDay();
 }
 
-TEST_F(DayTurnTest, WhateverTheDeviceSays) {
+TEST_F(DayTurnTest, ANewDayStartsWhateverTheDevicesClock) {
   TurnDevice(Day);
   Play(5);
   EXPECT_EQ(Today(), "music_day, judge, 3 tickets, ");
@@ -75,25 +75,25 @@ TEST_F(DayTurnTest, WhateverTheDeviceSays) {
   ExpectNewDay();
 }
 
-TEST_F(DayTurnTest, Asleep) {
+TEST_F(DayTurnTest, ANewDayStartsWhileThePhoneSleeps) {
   Sleep(9 * Hour);
   Play(2);
   ExpectNewDay();
 }
 
-TEST_F(DayTurnTest, TheServerIsSilentForAMinute) {
+TEST_F(DayTurnTest, ANewDayStartsDespiteAMinuteWithoutResponses) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   Server.Spoil("/", Samples::Mishap::Silence, 1000);
   Play(60, true);
   Server.Heal();
-  CountFromNow();  // the longer a slow machine takes for this minute, the more often the game asks
+  CountFromNow();  // the longer a slow machine takes for this minute, the more requests the game sends
   Play(5);
-  Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});  // a reward that has failed comes with the next change
+  Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});  // a failed reward arrives with the next change
   Play(1);
   ExpectNewDay();
 }
 
-TEST_F(DayTurnTest, TheServerFailsForAMinute) {
+TEST_F(DayTurnTest, ANewDayStartsDespiteAMinuteOfServerErrors) {
   Server.Spoil("/", Samples::Mishap::Refused, 1000);
   Play(60);
   Server.Heal();

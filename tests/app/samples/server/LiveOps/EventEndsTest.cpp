@@ -1,4 +1,4 @@
-// Operators let events go on for longer.
+// Operators extend events.
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/EachRecord.h"
 #include "app/samples/server/EventEnds.h"
@@ -29,13 +29,13 @@ struct EventEndsTest : ClockedGame {
   }
 };
 
-TEST_F(EventEndsTest, AllThatAreStillOnMoveAndWhatIsOverStaysOver) {
+TEST_F(EventEndsTest, RunningEventsAreExtendedAndEndedOnesStayEnded) {
   const int64_t morning = Midnight + 8 * Hour, later = morning + 4 * Day + Hour;
   Server.SetTime(morning);
   Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
   Server.Act([](Samples::Visit& visit) { Samples::JoinInvited(visit, "Foxes"); });
   ToldAtStart(morning);
-  Ends before = ToldAtStart(later);  // one hunt, the race and the cup are over
+  Ends before = ToldAtStart(later);  // one boss event, the race and the cup have ended
   Server.Act([](Samples::Visit& visit) { Samples::MoveEndsOfEvents(visit, 7 * Day); });
   Ends after = ToldAtStart(later);
   for (const char* record :
@@ -48,7 +48,7 @@ TEST_F(EventEndsTest, AllThatAreStillOnMoveAndWhatIsOverStaysOver) {
   }
 }
 
-TEST_F(EventEndsTest, ACampaignsEventMovesAmongOffersThatEndAsEver) {
+TEST_F(EventEndsTest, ACampaignEventIsExtendedButOffersAreNot) {
   const char* record = "TPlayerLiveOpsEvent";
   const std::set<int64_t> before = ToldAtStart(Midnight + Hour)[record];
   Server.Act([](Samples::Visit& visit) { Samples::MoveEndsOfEvents(visit, 7 * Day); });

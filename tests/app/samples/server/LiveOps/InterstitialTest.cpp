@@ -1,4 +1,4 @@
-// The popups by which events make themselves known at home.
+// The popups at home that advertise events.
 #include "app/samples/server/Catalogue.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Features/LiveOps/LiveOpsEventService.h"
@@ -26,7 +26,7 @@ struct InterstitialTest : StartedGame {
   }
   void ComeHome() {
     Start();
-    // The player has enough pieces for Ember. Without this the popup that offers her comes first.
+    // The player has enough pieces for Ember. Without this setting the popup that offers her would open first.
     PlayerPrefsPersistenceService::SetString(EPersistentDataKey::DismissedManualClaimCharacters, "ember");
     UIManager::Instance().OnAfterViewStateChange.Add(
         [this](const auto&, const std::string& next, int32_t layer, const auto&) {
@@ -43,7 +43,7 @@ struct InterstitialTest : StartedGame {
   }
 };
 
-TEST_F(InterstitialTest, EachIsShownInTwoGamesAndThenNoMore) {
+TEST_F(InterstitialTest, EachPopupIsShownInTwoSessionsOnly) {
   Advertise("Assets/UI/Interstitials/poster.template");
   for (const std::string seen : {"INTERSTITIAL_POPUP ", "INTERSTITIAL_POPUP ", ""}) {
     ComeHome();
@@ -53,7 +53,7 @@ TEST_F(InterstitialTest, EachIsShownInTwoGamesAndThenNoMore) {
   }
 }
 
-TEST_F(InterstitialTest, WithoutItsPictureNothingOpens) {
+TEST_F(InterstitialTest, WithoutItsPictureAPopupDoesNotOpen) {
   Advertise("Assets/nowhere.template");
   ComeHome();
   CloseAll();

@@ -1,4 +1,4 @@
-// A game that is killed while it claims what the day brings: its calendar's days and the daily ticket.
+// The game is killed while it claims the day's rewards: from the calendars, and the daily ticket.
 #include "app/samples/server/LoginCalendars.h"
 #include "source/Features/LoginCalendar/LoginCalendarFacade.h"
 #include "tests/support/ClockedGame.h"
@@ -28,7 +28,7 @@ struct KilledClaimsTest : ClockedGame {
   }
 };
 
-TEST_F(KilledClaimsTest, HeHasEachDayOnce) {
+TEST_F(KilledClaimsTest, AfterKillsEachDayIsRewardedOnce) {
   static constexpr const char* path = "/loginCalendar/claim";
   Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
   const int32_t kills = getenv("LONG_RUNS") ? 29 : 3;  // a calendar has 30 days
@@ -42,7 +42,7 @@ TEST_F(KilledClaimsTest, HeHasEachDayOnce) {
     ASSERT_TRUE(Begin(day + 2 * Hour));
     Rest();
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << kill;
-    ClaimDay();  // claims what is left
+    ClaimDay();  // claims the remaining rewards
     Rest();
     EXPECT_FALSE(Calendars()->HasCalendarsWithClaimableRewards()) << kill;
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << kill;

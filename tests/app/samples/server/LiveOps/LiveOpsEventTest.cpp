@@ -1,4 +1,4 @@
-// When the game asks how the player's events stand, and what they allow.
+// When the game requests the state of the player's events, and what they enable.
 #include "app/samples/server/Alliances.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/character_tags.h"
@@ -36,7 +36,7 @@ struct LiveOpsEventTest : ClockedGame {
   }
 };
 
-TEST_F(LiveOpsEventTest, DuringABattleNothingIsAskedAndRightAfterItTheNewDayIsThere) {
+TEST_F(LiveOpsEventTest, EventsAreRequestedAfterABattleButNotDuringIt) {
   ASSERT_TRUE(Begin(Midnight - 2 * Minute));
   const auto game = Locator().Resolve<QuibStateManager>();
   game->RequestStateChange(GameState::Pranking);
@@ -50,7 +50,7 @@ TEST_F(LiveOpsEventTest, DuringABattleNothingIsAskedAndRightAfterItTheNewDayIsTh
   EXPECT_EQ(Server.Count(Path), asked + 1);
 }
 
-TEST_F(LiveOpsEventTest, WhatAdvertisesAnEventKnowsThePlayersSideOfIt) {
+TEST_F(LiveOpsEventTest, AdvertisementsUseThePlayersStateOfTheirEvent) {
   ASSERT_TRUE(Begin(Midnight + Hour));
   Play(2);
   const auto banner = Events()->GetGachaBanner("gacha_premium");
@@ -59,15 +59,15 @@ TEST_F(LiveOpsEventTest, WhatAdvertisesAnEventKnowsThePlayersSideOfIt) {
   EXPECT_FALSE(Events()->GetGachaBanner("no_wheel"));
   std::string icons;
   for (const auto& icon : Events()->GetHomeIcons()) icons += icon->Id() + " ";
-  // The icon of the spins waits for the app store, which isn't there.
+  // The icon for the spins waits for the app store, which doesn't exist here.
   EXPECT_EQ(icons, "offer_storm ");
 }
 
-TEST_F(LiveOpsEventTest, OffersOfALateAnswerShowAtHomeAtOnce) {
+TEST_F(LiveOpsEventTest, OffersFromALateResponseAppearAtOnce) {
   ASSERT_TRUE(Begin(Midnight + Hour));
   Server.HoldBack(Path, 60'000);
   Reset();
-  // FramesUntil would wait for the answer before it goes on.
+  // FramesUntil would wait for the response before it continues.
   for (int32_t frame = 0; frame < 5000 && (frame < 100 || !IsHome()); ++frame) usleep(1000), App->Frame();
   ASSERT_TRUE(IsHome()) << Texts();
   const auto* home = Engine::Scenes::FindAll<HomeIconSlotsViewModel>().at(0);
@@ -84,7 +84,7 @@ TEST_F(LiveOpsEventTest, ADailyOffersIconStaysAtMidnight) {
   EXPECT_TRUE(Reads("Storm")) << Texts();
 }
 
-TEST_F(LiveOpsEventTest, AnOfferThatHasBegunAnewInHisPocketShowsItsNewEnd) {
+TEST_F(LiveOpsEventTest, AnOfferRestartedWhileAsleepShowsItsNewEnd) {
   ASSERT_TRUE(Begin(Midnight - 2 * Hour));
   Wait(1);
   Sleep(9 * Hour);
@@ -92,7 +92,7 @@ TEST_F(LiveOpsEventTest, AnOfferThatHasBegunAnewInHisPocketShowsItsNewEnd) {
   EXPECT_NE(Texts().find("Storm | 16h 59m"), std::string::npos) << Texts();
 }
 
-// What advertises an event whose state has changed while the phone lay in a pocket.
+// Advertisements for an event whose state has changed while the phone was asleep.
 struct ChangedInPocketTest : LiveOpsEventTest {
   bool StaysIfItIs(Client::TELiveOpsEventState state) {
     EXPECT_TRUE(Begin(Midnight - Hour));
@@ -112,12 +112,14 @@ struct ChangedInPocketTest : LiveOpsEventTest {
     return !banner.IsHidden();
   }
 };
-TEST_F(ChangedInPocketTest, ItGoesWithTheEvent) { EXPECT_FALSE(StaysIfItIs(Client::TELiveOpsEventState::ENDED)); }
-TEST_F(ChangedInPocketTest, ItStaysIfTheEventNeverEnds) {
+TEST_F(ChangedInPocketTest, AnAdvertisementClosesWithItsEvent) {
+  EXPECT_FALSE(StaysIfItIs(Client::TELiveOpsEventState::ENDED));
+}
+TEST_F(ChangedInPocketTest, AnAdvertisementStaysIfItsEventNeverEnds) {
   EXPECT_TRUE(StaysIfItIs(Client::TELiveOpsEventState::STARTED));
 }
 
-TEST_F(LiveOpsEventTest, ACharactersEventsStandAsTheServerListsThem) {
+TEST_F(LiveOpsEventTest, ACharactersEventsKeepTheServersOrder) {
   Server.Alter([](Client::TBase& told) {
     auto* answer = dynamic_cast<Client::TListToonTagsResponse*>(&told);
     if (!answer) return;
@@ -135,7 +137,7 @@ TEST_F(LiveOpsEventTest, ACharactersEventsStandAsTheServerListsThem) {
   EXPECT_EQ(titles, "Star of the day sea air ");
 }
 
-TEST_F(LiveOpsEventTest, ANewLevelMayOpenEvents) {
+TEST_F(LiveOpsEventTest, ANewLevelReloadsTheEvents) {
   ASSERT_TRUE(Begin(Midnight + Hour));
   Play(2);
   const int32_t asked = Server.Count(Path);
@@ -144,14 +146,14 @@ TEST_F(LiveOpsEventTest, ANewLevelMayOpenEvents) {
   EXPECT_EQ(Server.Count(Path), asked + 1);
 }
 
-TEST_F(LiveOpsEventTest, WhoJoinsAnAllianceLearnsOfItsEvents) {
+TEST_F(LiveOpsEventTest, JoiningAnAllianceLoadsItsEvents) {
   ASSERT_TRUE(Begin(Midnight + Hour));
   Play(2);
   const auto counts = [this] {
     return std::pair(Server.Count(Path), Server.Count("/playermodel/listPlayerModelsByIds"));
   };
   auto before = counts();
-  // The same record once more is no news; another alliance in it is.
+  // The same record again is no change; another alliance in it is one.
   for (const auto& [alliance, asked] : {std::pair("owls", 1), {"owls", 0}, {"bears", 1}}) {
     Server.World()->Of<Samples::Alliances>().ById[alliance].Facts.AllianceId = alliance;
     Server.Player()->Of<Samples::Membership>() = {alliance, alliance, Client::TEStateInAlliance::JOINED, 1};

@@ -1,4 +1,4 @@
-// What events sell at home: their icons beside the town, posters, and the popups behind them.
+// Offers of events at home: icons beside the town, posters, and their popups.
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Stores.h"
 #include "sdk/analytics/AnalyticsPackage.h"
@@ -27,7 +27,7 @@ struct OffersTest : ClockedGame {
     AppStore.emplace(Folder.Path + "/app_store.txt");
     Wait(1);
   }
-  // After a purchase and a new start two more offers begin, and each pops up.
+  // After a purchase and a restart two more offers begin, and both pop up.
   void BuySomething() {
     Buyer::Stores()->TryPurchaseStoreProduct(Buyer::Offer("offer_ten_tickets"), false);
     ASSERT_TRUE(App->FramesUntil([] { return Reads("Continue") || Reads("Collect"); })) << Texts();
@@ -44,7 +44,7 @@ struct OffersTest : ClockedGame {
   }
 };
 
-TEST_F(OffersTest, AnIconLeadsToItsOffer) {
+TEST_F(OffersTest, AnIconOpensItsOffer) {
   EXPECT_TRUE(Reads("Storm")) << Texts();
   Tap("Storm");
   ASSERT_TRUE(App->FramesUntil([] { return Sees("SHOP_GENERIC"); }));
@@ -63,7 +63,7 @@ struct MessageIcon : IMerchandising {
   Engine::Any GetRelatedInterstitialData() const override { return Message; }
 };
 
-TEST_F(OffersTest, AnalystsHearOfIconsThatSellSomethingKnown) {
+TEST_F(OffersTest, OnlyIconsOfKnownProductsAreTracked) {
   Kestrix::Analytics::HeardEventApi events;
   Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = events;
   auto& view = Engine::SceneObject::Create("icon").Add<MerchandisingViewModel>();
@@ -80,7 +80,7 @@ TEST_F(OffersTest, AnalystsHearOfIconsThatSellSomethingKnown) {
   EXPECT_NE(told.find(R"("entity_id":"product_wood")"), std::string::npos) << told;
 }
 
-TEST_F(OffersTest, WhoLikesToShopIsOfferedMore) {
+TEST_F(OffersTest, APurchaseLeadsToFurtherOffers) {
   BuySomething();
   ASSERT_TRUE(Meets("PURCHASE_INTERSTITIAL"));
   Wait(1);
@@ -93,7 +93,7 @@ TEST_F(OffersTest, WhoLikesToShopIsOfferedMore) {
   EXPECT_TRUE(App->FramesUntil([] { return Sees("SHOP_GENERIC"); })) << Texts();
 }
 
-TEST_F(OffersTest, HeBuysItAsOftenAsHeMay) {
+TEST_F(OffersTest, AnOfferCanBeBoughtUpToItsLimit) {
   BuySomething();
   ASSERT_TRUE(GoHome());
   for (const char* left : {"2 left", "1 left"}) {
@@ -125,7 +125,7 @@ TEST_F(OffersTest, HeBuysItAsOftenAsHeMay) {
   EXPECT_FALSE(Reads("Spins")) << Texts();
 }
 
-TEST_F(OffersTest, WhoLacksTheGemsIsLedToThem) {
+TEST_F(OffersTest, WithoutEnoughGemsThePlayerIsLedToThem) {
   BuySomething();
   Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gems", Samples::AmountOf(visit, "gems")); });
   Reset();
@@ -143,7 +143,7 @@ TEST_F(OffersTest, WhoLacksTheGemsIsLedToThem) {
   EXPECT_TRUE(App->FramesUntil(&IsHome)) << Texts();
 }
 
-TEST_F(OffersTest, OneThatAVideoPaysForShowsAVideo) {
+TEST_F(OffersTest, AnOfferPaidByAVideoShowsTheVideo) {
   {
     const auto catalogue = Server.World().Of<Samples::Catalogue>();
     auto& products = catalogue->Models.ConversionProductListResponse->ConversionProductList;
@@ -159,8 +159,8 @@ TEST_F(OffersTest, OneThatAVideoPaysForShowsAVideo) {
   EXPECT_TRUE(Reads("There is no video now. Please try again later.")) << Texts();
 }
 
-// Newer layouts bring pictures of their own.
-TEST_F(OffersTest, ItMayFillTheScreen) {
+// Newer layouts have their own pictures.
+TEST_F(OffersTest, AnOfferCanFillTheScreen) {
   using Client::TELayoutType;
   for (const TELayoutType layout : {TELayoutType::POPUP, TELayoutType::FULL_SCREEN}) {
     {
@@ -190,9 +190,9 @@ TEST_F(OffersTest, ItMayFillTheScreen) {
   }
 }
 
-// Such a message may sell for money, and with much in it.
-TEST_F(OffersTest, AMessageOfThePublishersSellsToo) {
-  Reset();  // a new start with an app store
+// Such a message may sell a product for money, with many items in it.
+TEST_F(OffersTest, APublishersMessageCanSellProducts) {
+  Reset();  // a restart with an app store
   App->FramesUntil([] { return !IsHome(); });
   ASSERT_TRUE(GoHome());
   auto message = std::make_shared<Kestrix::Messaging::InAppMessage>();
@@ -211,7 +211,7 @@ TEST_F(OffersTest, AMessageOfThePublishersSellsToo) {
   other->TemplateProperties["title_loc_key"] = "What came before";
   open(other);
   ASSERT_TRUE(App->FramesUntil([] { return Reads("What came before"); })) << Texts();
-  open(message);  // takes the place of the other one
+  open(message);  // replaces the other one
   ASSERT_TRUE(App->FramesUntil([] { return Sees("PURCHASE_INTERSTITIAL"); }));
   Wait(1);
   ASSERT_TRUE(Reads("1 left") && CanTap("$4.99")) << Texts();

@@ -1,4 +1,4 @@
-// The player gets a ticket a day, as long as he has fewer than five.
+// The player gets one ticket a day while he has fewer than five.
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Inventory.h"
 #include "protocol/game_models.h"
@@ -15,7 +15,7 @@ using Samples::Mishap;
 struct PeriodicRewardTest : ClockedGame {
   static constexpr const char* Path = "/reward/periodic/executeScheduledPeriodicReward";
 
-  void SetUp() override {  // the energy for adventures comes by the same call
+  void SetUp() override {  // the campaign energy uses the same call
     const auto owned = Server.Player().Of<Samples::Inventory>();
     for (auto& token : owned->Items.PlayerTokenListResponse->PlayerTokenList) {
       if (token.ItemId == "campaign_energy") token.Quantity = 78;
@@ -36,11 +36,11 @@ struct PeriodicRewardTest : ClockedGame {
   }
   void WaitForTheNextDay() {
     Sleep(Day - Server.Time() % Day - 5 * Second);
-    Play(80);  // a refused reward is asked for again after a while
+    Play(80);  // a refused reward is requested again after a while
   }
 };
 
-TEST_F(PeriodicRewardTest, WhoHasEnoughGetsItWhenHeHasSpentSome) {
+TEST_F(PeriodicRewardTest, AFullStockIsRefilledOnlyAfterSpending) {
   ASSERT_TRUE(Begin(Midnight + Hour));
   for (int32_t tickets : {4, 5, 5}) {
     WaitForTheNextDay();
@@ -52,12 +52,12 @@ TEST_F(PeriodicRewardTest, WhoHasEnoughGetsItWhenHeHasSpentSome) {
   EXPECT_EQ(Server.Count(Path), 3);
 }
 
-TEST_F(PeriodicRewardTest, OneWithoutAPeriodComesWithEachStart) {
+TEST_F(PeriodicRewardTest, ARewardWithoutAPeriodArrivesAtEachStart) {
   Server.World()
       ->Of<Samples::Catalogue>()
       .Models.PeriodicRewardTypeListResponse->PeriodicRewardTypeList.at(0)
       .PeriodicReward->Period = 0;
-  Server.Spoil(Path, Mishap::Broken);  // the first ticket is given, though the answer is lost
+  Server.Spoil(Path, Mishap::Broken);  // the first ticket is given, but the response is lost
   for (auto [hour, tickets] : {std::pair(1, 4), {2, 5}, {3, 5}}) {
     ASSERT_TRUE(Begin(Midnight + hour * Hour));
     Play(3);
@@ -65,7 +65,7 @@ TEST_F(PeriodicRewardTest, OneWithoutAPeriodComesWithEachStart) {
   }
 }
 
-TEST_F(PeriodicRewardTest, WhateverBefallsTheCallHeGetsItOnce) {
+TEST_F(PeriodicRewardTest, AfterAnyErrorTheRewardArrivesOnce) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   ASSERT_TRUE(Begin(Midnight + Hour));
   for (Mishap mishap : Engine::EnumValues<Mishap>()) {
@@ -77,13 +77,13 @@ TEST_F(PeriodicRewardTest, WhateverBefallsTheCallHeGetsItOnce) {
   }
 }
 
-TEST_F(PeriodicRewardTest, AServerThatRefusesTwoRewardsIsNotAskedWithoutEnd) {
+TEST_F(PeriodicRewardTest, TwoRefusedRewardsAreNotRequestedEndlessly) {
   ASSERT_TRUE(Begin(Midnight + Hour));
   Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "campaign_energy", 50); });
   Service<InventoryService>()->UpdatePlayerModels({});
   const int32_t before = Server.Count(Path);
   Server.Refuse(Path, Client::TECustomErrorType::ERROR_PERIODIC_REWARD_TIME_REQUIREMENT, 100);
-  WaitForTheNextDay();  // both are due
+  WaitForTheNextDay();  // both rewards are due
   EXPECT_GE(Server.Count(Path), before + 2);
   EXPECT_LE(Server.Count(Path), before + 10);
   Server.Heal();
@@ -91,7 +91,7 @@ TEST_F(PeriodicRewardTest, AServerThatRefusesTwoRewardsIsNotAskedWithoutEnd) {
   EXPECT_EQ(Tickets(), 4);
 }
 
-TEST_F(PeriodicRewardTest, ARefusedOneIsClaimedMoreAndMoreSeldom) {
+TEST_F(PeriodicRewardTest, ARefusedRewardIsRequestedLessAndLessOften) {
   ASSERT_TRUE(Begin(Midnight + Hour));
   Server.Refuse(Path, Client::TECustomErrorType::ERROR_PERIODIC_REWARD_TIME_REQUIREMENT, 100);
   Sleep(Day - Server.Time() % Day - 5 * Second);
@@ -105,7 +105,7 @@ TEST_F(PeriodicRewardTest, ARefusedOneIsClaimedMoreAndMoreSeldom) {
   EXPECT_EQ(minutes, (std::vector<int64_t>{0, 1, 2, 4, 7, 12, 17}));
 }
 
-TEST_F(PeriodicRewardTest, OneThatHeTookOnAnotherDeviceIsClaimedWhenTheNextIsDue) {
+TEST_F(PeriodicRewardTest, ARewardTakenOnAnotherDeviceIsClaimedWhenNextDue) {
   ASSERT_TRUE(Begin(Midnight + Hour));
   const auto owned = [this] { return Server.Player().Of<Samples::Inventory>(); };
   for (auto& reward : owned()->Items.ScheduledPeriodicRewardListResponse->ScheduledPeriodicRewardList) {
@@ -119,7 +119,7 @@ TEST_F(PeriodicRewardTest, OneThatHeTookOnAnotherDeviceIsClaimedWhenTheNextIsDue
   EXPECT_EQ(Tickets(), 4);
 }
 
-TEST_F(PeriodicRewardTest, SpentEnergyComesBackWithTime) {
+TEST_F(PeriodicRewardTest, SpentEnergyRefillsOverTime) {
   ASSERT_TRUE(Begin(Midnight + Hour));
   const auto energy = [] { return Locator().Resolve<InventoryFacade>()->GetItemQuantity("campaign_energy"); };
   Sleep(2 * Hour);  // there is enough of it: this time doesn't count
@@ -135,7 +135,7 @@ TEST_F(PeriodicRewardTest, SpentEnergyComesBackWithTime) {
   EXPECT_EQ(energy(), Locator().Resolve<InventoryFacade>()->PlayerExperience.CampaignEnergyTotal);
 }
 
-TEST_F(PeriodicRewardTest, WhoHasSpentAllGetsSomeAgainAtAServerThatListsOnlyWhatHeHas) {
+TEST_F(PeriodicRewardTest, AnEmptyStockRefillsEvenIfTheServerOmitsIt) {
   Server.Alter([](Client::TBase& told) {
     auto* items = dynamic_cast<Client::TListPlayerModelsResponse*>(&told);
     if (!items) return;

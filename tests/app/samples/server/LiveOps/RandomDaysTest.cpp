@@ -1,5 +1,5 @@
-// Days on which the player claims whatever there is, while much goes wrong. Each evening the game has what the server
-// says, and each morning the new day.
+// Days on which the player claims everything, while many calls fail. Each evening the game must match the server, and
+// each morning it must have the new day.
 #include <random>
 
 #include "app/samples/server/Catalogue.h"
@@ -124,7 +124,7 @@ struct RandomDaysTest : ClockedGame {
   void Spoil() {
     const std::string& path = AnyPath();
     auto mishap = Mishap(Draw(6));
-    // Silence of all calls would take the test too long.
+    // Without any responses the test would take too long.
     if (path == "/" && mishap == Mishap::Silence) mishap = Mishap::Broken;
     Story += Engine::EnumName(mishap) + " ";
     Server.Spoil(path, mishap, 1 + Draw(3));
@@ -133,7 +133,7 @@ struct RandomDaysTest : ClockedGame {
     ASSERT_TRUE(Begin(Server.Time())) << Story;
     if (Draw(2)) Morvent::MessageRouter::RaiseMessage(TutorialFinishedMessage{ETutorialStepType::Basics});
   }
-  static std::string Waiting() {  // for messages: the calls that are still open
+  static std::string Waiting() {  // for messages: the pending calls
     auto& server = Client::QuibPlatformFacade::Instance();
     std::string waiting = "\nwaits: claim " + std::to_string(Service<Quests>()->IsClaimingQuestAsync) + ", load " +
                           std::to_string(Service<Quests>()->IsLoadingQuestsAsync) + ", " +
@@ -164,7 +164,7 @@ struct RandomDaysTest : ClockedGame {
     ASSERT_TRUE(App->FramesUntil([&] { return isOver; })) << Story;
   }
 
-  // The game shows what the server has.
+  // Expects the game to match the server.
   void ExpectTruth() {
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << Story;
     for (const auto& quest : AllQuests()) {
@@ -197,7 +197,7 @@ struct RandomDaysTest : ClockedGame {
   }
 };
 
-TEST_F(RandomDaysTest, EachEveningHeHasWhatTheServerSaysAndEachMorningTheNewDay) {
+TEST_F(RandomDaysTest, AfterRandomDaysTheGameMatchesTheServer) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
   ForEachLife(1, 60, [this](uint32_t seed) {
@@ -213,8 +213,8 @@ TEST_F(RandomDaysTest, EachEveningHeHasWhatTheServerSaysAndEachMorningTheNewDay)
         event.second(*this);
         Play(double(Draw(30)) / 10, true);
       }
-      for (int32_t time = 0; time < 2; ++time) Rest();  // a late failure may have the game start anew
-      Play(62);                                         // what has failed is asked for again
+      for (int32_t time = 0; time < 2; ++time) Rest();  // a late failure may restart the game
+      Play(62);                                         // failed calls are repeated
       Load();
       Rest();
       ExpectTruth();
@@ -234,7 +234,7 @@ TEST_F(RandomDaysTest, EachEveningHeHasWhatTheServerSaysAndEachMorningTheNewDay)
       if (isSpoilt) {
         Rest();
         Play(62);
-        if (Service<EventQuestServiceOnline>()->IsFirstTimeRunningGetList) Load();  // the game has started anew
+        if (Service<EventQuestServiceOnline>()->IsFirstTimeRunningGetList) Load();  // the game has restarted
       }
       EXPECT_EQ(Today(), ServersDay()) << Story;
     }

@@ -40,7 +40,7 @@ struct CalendarScreenTest : ClockedGame {
   }
 };
 
-TEST_F(CalendarScreenTest, HeClaimsAllOfTheDayOneCalendarAfterTheOther) {
+TEST_F(CalendarScreenTest, AllRewardsOfTheDayCanBeClaimedOneByOne) {
   Open();
   EXPECT_TRUE(Reads("How long can you keep it up?")) << Texts();  // the calendar of the lowest priority comes first
   for (const char* next : {"Twelve days, twelve gifts.", "Come every day, and win pieces of Frost!"}) {
@@ -58,7 +58,7 @@ TEST_F(CalendarScreenTest, HeClaimsAllOfTheDayOneCalendarAfterTheOther) {
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
-TEST_F(CalendarScreenTest, TheOneThatHeChoosesWhileAGiftIsShownStays) {
+TEST_F(CalendarScreenTest, ACalendarSelectedDuringARewardStaysSelected) {
   Open();
   Tap("Claim");
   Wait(0.3f);
@@ -67,10 +67,10 @@ TEST_F(CalendarScreenTest, TheOneThatHeChoosesWhileAGiftIsShownStays) {
   Wait(2);
   EXPECT_TRUE(Reads("Come every day, and win pieces of Frost!") && CanTap("Claim")) << Texts();
   Tap("Claim");
-  ASSERT_TRUE(Until([] { return Reads("Twelve days, twelve gifts."); })) << Texts();  // on to the one that is left
+  ASSERT_TRUE(Until([] { return Reads("Twelve days, twelve gifts."); })) << Texts();  // switches to the remaining one
 }
 
-TEST_F(CalendarScreenTest, HeSeesWhatACalendarBringsAndTheLastTabThatHeTapped) {
+TEST_F(CalendarScreenTest, TheScreenShowsTheRewardsOfTheLastTappedCalendar) {
   Open();
   Show("A week of gifts", "Come every day, and win pieces of Frost!");
   EXPECT_TRUE(Reads("Frost") && Reads("Miss a day: it restarts") && Reads("Gifts: 7")) << Texts();
@@ -83,7 +83,7 @@ TEST_F(CalendarScreenTest, HeSeesWhatACalendarBringsAndTheLastTabThatHeTapped) {
   EXPECT_TRUE(Reads("12.5k") && Reads("Gifts: 12")) << Texts();
 }
 
-TEST_F(CalendarScreenTest, OneThatIsBoughtStaysInViewAndCanBeClaimed) {
+TEST_F(CalendarScreenTest, ABoughtCalendarStaysSelectedAndCanBeClaimed) {
   Open();
   Show("The gem club", "Gems for everybody who joins.");
   Tap("Buy");
@@ -99,7 +99,7 @@ TEST_F(CalendarScreenTest, OneThatIsBoughtStaysInViewAndCanBeClaimed) {
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
-TEST_F(CalendarScreenTest, OneCanBeSoldForMoney) {
+TEST_F(CalendarScreenTest, ACalendarCanBeSoldForMoney) {
   {
     const auto catalogue = Server.World().Of<Samples::Catalogue>();
     std::erase_if(catalogue->Models.ConversionProductListResponse->ConversionProductList,
@@ -113,7 +113,7 @@ TEST_F(CalendarScreenTest, OneCanBeSoldForMoney) {
   Show("The gem club", "Gems for everybody who joins.");
   Samples::AppStore store(Folder.Path + "/app_store.txt");
   Locator().Resolve<StoreFacade>()->CheckPurchaseServiceInitialization();
-  ASSERT_TRUE(Until([] { return CanTap("$9.99"); })) << Texts();  // the price comes once the app store is there
+  ASSERT_TRUE(Until([] { return CanTap("$9.99"); })) << Texts();  // the price appears once the app store is available
   Tap("$9.99");
   ASSERT_TRUE(Until([] { return CanTap("Continue"); })) << Texts();
   Wait(1);
@@ -122,7 +122,7 @@ TEST_F(CalendarScreenTest, OneCanBeSoldForMoney) {
   EXPECT_TRUE(store.CountPayments() == 1 && store.CountUnconfirmed() == 0);
 }
 
-TEST_F(CalendarScreenTest, AStreakGoesOnBeyondItsLastDay) {
+TEST_F(CalendarScreenTest, AStreakContinuesBeyondItsLastDay) {
   Open();
   for (int32_t day = 1; day <= 4; ++day) {
     ASSERT_TRUE(Until([] { return Reads("How long can you keep it up?") && CanTap("Claim"); })) << day << Texts();
@@ -138,7 +138,7 @@ TEST_F(CalendarScreenTest, AStreakGoesOnBeyondItsLastDay) {
   EXPECT_EQ(all.back()->StreakDays(), 3);
 }
 
-TEST_F(CalendarScreenTest, TheNextDaysGiftComesWhileHeLooks) {
+TEST_F(CalendarScreenTest, TheNextRewardAppearsWhileTheScreenIsOpen) {
   Open(Midnight + Day - 40 * Second);
   Show("Spring", "Twelve days, twelve gifts.");
   Tap("Claim");
@@ -154,10 +154,10 @@ TEST_F(CalendarScreenTest, TheNextDaysGiftComesWhileHeLooks) {
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
-TEST_F(CalendarScreenTest, ACompletedOneRestsUntilTheOthersHaveNewGifts) {
+TEST_F(CalendarScreenTest, ACompletedCalendarIsNotRedrawnUntilOthersHaveRewards) {
   Open(Midnight + Day - 40 * Second);
   Server.Act([](Samples::Visit& visit) { Samples::SetDay(visit, "spring", 12); });
-  Morvent::MessageRouter::RaiseMessage(LevelUpMessage());  // has the game ask for the calendars
+  Morvent::MessageRouter::RaiseMessage(LevelUpMessage());  // lets the game request the calendars
   EXPECT_TRUE(UntilAnswered());
   for (const char* next : {"Come every day, and win pieces of Frost!", "Gems for everybody who joins."}) {
     Tap("Claim");
@@ -176,7 +176,7 @@ TEST_F(CalendarScreenTest, ACompletedOneRestsUntilTheOthersHaveNewGifts) {
   EXPECT_TRUE(Reads("!")) << Texts();
 }
 
-TEST_F(CalendarScreenTest, CalendarsThatEndBeforeHisEyesAreNamed) {
+TEST_F(CalendarScreenTest, CalendarsThatEndWhileShownAreNamed) {
   Open();
   Show("A week of gifts", "Come every day, and win pieces of Frost!");
   Server.World()->Of<Samples::LoginCalendars>().AreOpen = false;
@@ -192,21 +192,21 @@ TEST_F(CalendarScreenTest, CalendarsThatEndBeforeHisEyesAreNamed) {
   EXPECT_TRUE(Until([] { return IsHome(); })) << Texts();
 }
 
-// The game reads the id in a link in small letters; the server writes ids as it likes.
-TEST_F(CalendarScreenTest, ALinkThatComesBeforeTheCalendarsLeadsToItsOwn) {
+// The game converts the id in a link to lower case; the server may write ids in any way.
+TEST_F(CalendarScreenTest, ALinkOpensItsCalendarOnceCalendarsAreLoaded) {
   Server.Alter([](Client::TBase& told) {
     auto* all = dynamic_cast<Client::TEvaluateLoginCalendarResponse*>(&told);
     if (all && all->Calendars.contains("my_week")) all->Calendars["my_week"].LoginCalendarLiveOpsEventId = "Week";
   });
   ASSERT_TRUE(Begin(Midnight + Hour));
   DeepLinkManager::Instance().OpenInternalLink("fablorn://calendar?event_id=Week");
-  Morvent::UIManager::Instance().DisableLayer(1);  // closes what has popped up at home
+  Morvent::UIManager::Instance().DisableLayer(1);  // closes popups at home
   Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
-  Morvent::MessageRouter::RaiseMessage(LevelUpMessage());  // after a new level the game asks for calendars again
+  Morvent::MessageRouter::RaiseMessage(LevelUpMessage());  // after a new level the game requests the calendars again
   EXPECT_TRUE(Until([] { return Reads("Come every day, and win pieces of Frost!"); })) << Texts();
 }
 
-TEST_F(CalendarScreenTest, ALinkToAKnownOneOpensItWhereverHeIsAndOnlyOnce) {
+TEST_F(CalendarScreenTest, ALinkOpensItsCalendarOnceFromAnyScreen) {
   Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
   ASSERT_TRUE(Begin(Midnight + Hour));
   ASSERT_TRUE(Until([] { return Calendars()->GetCalendars().size() == 4; }) && UntilAnswered());
@@ -216,20 +216,20 @@ TEST_F(CalendarScreenTest, ALinkToAKnownOneOpensItWhereverHeIsAndOnlyOnce) {
   DeepLinkManager::Instance().OpenInternalLink("fablorn://calendar?event_id=Spring");
   EXPECT_TRUE(Until([] { return Sees("LOGIN_CALENDAR") && Reads("Twelve days, twelve gifts."); })) << Texts();
   Wait(1);
-  for (int32_t screen = 0; screen < 2; ++screen) {  // by way of the goals, where he was
+  for (int32_t screen = 0; screen < 2; ++screen) {  // via the goals, where he was before
     Tap("Back");
     Wait(1);
   }
   EXPECT_TRUE(IsHome()) << Texts();
 }
 
-TEST_F(CalendarScreenTest, ALinkToAnotherOneTurnsTheOpenPageToIt) {
+TEST_F(CalendarScreenTest, ALinkSwitchesTheOpenScreenToItsCalendar) {
   Open();
   DeepLinkManager::Instance().OpenInternalLink("fablorn://calendar?event_id=Spring");
   EXPECT_TRUE(Until([] { return Reads("Twelve days, twelve gifts."); })) << Texts();
 }
 
-TEST_F(CalendarScreenTest, TheShownOneIsSoldByTheOfferOfTheDay) {
+TEST_F(CalendarScreenTest, TheShownCalendarIsSoldByTheCurrentOffer) {
   Open();
   Show("The gem club", "Gems for everybody who joins.");
   ASSERT_TRUE(Reads("1,000")) << Texts();
@@ -239,20 +239,20 @@ TEST_F(CalendarScreenTest, TheShownOneIsSoldByTheOfferOfTheDay) {
       if (all && all->CalendarsOnSell.contains("my_club"))
         all->CalendarsOnSell["my_club"].StoreOfferLiveOpsEventId = id;
     });
-    Morvent::MessageRouter::RaiseMessage(LevelUpMessage());  // has the game ask for the calendars
+    Morvent::MessageRouter::RaiseMessage(LevelUpMessage());  // lets the game request the calendars
     EXPECT_TRUE(UntilAnswered());
     Wait(1);
   };
-  for (const char* id : {"offer_potion_small", ""}) {  // an answer that names none changes nothing
+  for (const char* id : {"offer_potion_small", ""}) {  // a response without a calendar changes nothing
     offer(id);
     EXPECT_EQ(Calendars()->GetCalendars().at(0)->StoreProductId, "offer_potion_small");
     EXPECT_TRUE(Reads("Gems for everybody who joins.") && Reads("400")) << Texts();
   }
-  offer("nobodys");  // the store doesn't have it
+  offer("nobodys");  // the store doesn't have this one
   EXPECT_TRUE(!Reads("The gem club") && CanTap("Claim")) << Texts();
 }
 
-TEST_F(CalendarScreenTest, WithoutACalendarHeIsSentBack) {
+TEST_F(CalendarScreenTest, WithoutACalendarTheScreenLeadsBack) {
   ASSERT_TRUE(Begin(Midnight + Hour));
   Morvent::UIManager::Instance().ChangeState("LOGIN_CALENDAR");
   ASSERT_TRUE(Until([] { return Shows("CALENDAR_COMING_SOON_POPUP") && CanTap("OK"); })) << Texts();
@@ -261,7 +261,7 @@ TEST_F(CalendarScreenTest, WithoutACalendarHeIsSentBack) {
   EXPECT_TRUE(Until([] { return IsHome(); })) << Texts();
 }
 
-TEST_F(CalendarScreenTest, RandomTapsInCalendarsAndMailLeaveWhatTheServerHas) {
+TEST_F(CalendarScreenTest, AfterRandomTapsCalendarsAndMailMatchTheServer) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   static constexpr const char* calls[] = {"/loginCalendar/claim", "/loginCalendar/evaluate",
                                           "/inbox/claimPlayerInboxMessage", "/inbox/getPlayerInbox"};

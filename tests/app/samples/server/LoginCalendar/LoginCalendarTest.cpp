@@ -1,4 +1,4 @@
-// Days of calendars are claimed at once; whatever becomes of the call, the game ends with what the server says.
+// Days of calendars are claimed at once. Whatever happens to the call, the game must match the server at the end.
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/LoginCalendars.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -53,10 +53,10 @@ TEST_F(LoginCalendarTest, ASecondTapClaimsNothing) {
   EXPECT_EQ(Gold(), GoldAtServer());
 }
 
-TEST_F(LoginCalendarTest, AnOlderAnswerDoesNotOfferAgainWhatHeHasClaimed) {
+TEST_F(LoginCalendarTest, AnOldResponseDoesNotOfferAClaimedDayAgain) {
   ASSERT_TRUE(ComeHome());
   Server.HoldBack(Path, 50);
-  Morvent::MessageRouter::RaiseMessage(LevelUpMessage());  // has the game ask for the calendars
+  Morvent::MessageRouter::RaiseMessage(LevelUpMessage());  // lets the game request the calendars
   Calendars()->RequestClaimDrop(Week());
   bool isOffered = false;
   Calendars()->OnCalendarInfoUpdated().Add(
@@ -66,7 +66,7 @@ TEST_F(LoginCalendarTest, AnOlderAnswerDoesNotOfferAgainWhatHeHasClaimed) {
   EXPECT_EQ(Week()->LastClaimIndex, 1);
 }
 
-TEST_F(LoginCalendarTest, WhateverBefallsAClaimHeHasWhatTheServerSays) {
+TEST_F(LoginCalendarTest, AfterAnyErrorTheClaimedDaysMatchTheServer) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   ASSERT_TRUE(ComeHome());
   int64_t day = 0;
@@ -84,7 +84,7 @@ TEST_F(LoginCalendarTest, WhateverBefallsAClaimHeHasWhatTheServerSays) {
   }
 }
 
-TEST_F(LoginCalendarTest, ACalendarThatHasExpiredGoesWithAWord) {
+TEST_F(LoginCalendarTest, AnExpiredCalendarIsRemovedWithAMessage) {
   ASSERT_TRUE(ComeHome());
   const int32_t gold = Gold();
   Server.Refuse(Path, TECustomErrorType::LOGIN_CALENDAR_EVENT_EXPIRED);
@@ -95,7 +95,7 @@ TEST_F(LoginCalendarTest, ACalendarThatHasExpiredGoesWithAWord) {
   EXPECT_TRUE(Shows("CALENDAR_EXPIRED_POPUP"));
 }
 
-TEST_F(LoginCalendarTest, OneThatEndsBeforeHisEyesGoesWithAWord) {
+TEST_F(LoginCalendarTest, ACalendarThatEndsWhileShownLeavesAMessage) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   for (const bool isClaiming : {false, true}) {
     SCOPED_TRACE(isClaiming);
@@ -114,7 +114,7 @@ TEST_F(LoginCalendarTest, OneThatEndsBeforeHisEyesGoesWithAWord) {
   }
 }
 
-TEST_F(LoginCalendarTest, ARefusedDayIsOpenAgainWhateverTheServerSaysNext) {
+TEST_F(LoginCalendarTest, ARefusedDayCanBeClaimedAgain) {
   ASSERT_TRUE(ComeHome());
   Server.Refuse(Path, TECustomErrorType::LOGIN_CALENDAR_FAILED_CLAIM);
   Server.Spoil("/loginCalendar/evaluate", Mishap::Refused, 100);
@@ -125,7 +125,7 @@ TEST_F(LoginCalendarTest, ARefusedDayIsOpenAgainWhateverTheServerSaysNext) {
   EXPECT_EQ(Week()->LastClaimIndex, 0);
 }
 
-TEST_F(LoginCalendarTest, TheDeviceRemembersThoseOfThisPlayer) {
+TEST_F(LoginCalendarTest, TheDeviceStoresThePlayersCalendars) {
   ASSERT_TRUE(ComeHome());
   Calendars()->RequestClaimDrop(Week());
   EXPECT_TRUE(UntilAnswered());
@@ -136,18 +136,18 @@ TEST_F(LoginCalendarTest, TheDeviceRemembersThoseOfThisPlayer) {
   EXPECT_EQ(Week()->Drops.at(2).ItemId, "piece_frost");
 }
 
-TEST_F(LoginCalendarTest, WhatAnotherVersionHasStoredIsAskedForAnew) {
+TEST_F(LoginCalendarTest, CalendarsStoredByAnotherVersionAreReloaded) {
   ASSERT_TRUE(ComeHome());
   LoginCalendarCache::CalendarsRecord stored;
   ASSERT_TRUE(QuibDiskPersistenceService::TryLoadBinaryData("calendars", stored, true));
   --stored.ClassHashCode;
-  for (LoginCalendarInfo& calendar : stored.Calendars) calendar.Drops.clear();  // as if that version had known no drops
+  for (LoginCalendarInfo& calendar : stored.Calendars) calendar.Drops.clear();  // that version didn't store rewards
   ASSERT_TRUE(QuibDiskPersistenceService::TrySaveBinaryData("calendars", Engine::Any(stored), true));
   ASSERT_TRUE(ComeHome());
   EXPECT_EQ(Week()->Drops.at(2).ItemId, "piece_frost");
 }
 
-// The game ends before the server hears of the claim, which the device remembers.
+// The game ends before the server receives the claim, which the device remembers.
 TEST_F(LoginCalendarTest, ADayThatTheServerHasNotGivenCanBeClaimedAgain) {
   ASSERT_TRUE(ComeHome());
   Server.Spoil(Path, Mishap::Silence);
@@ -164,7 +164,7 @@ TEST_F(LoginCalendarTest, ADayThatTheServerHasNotGivenCanBeClaimedAgain) {
   EXPECT_EQ(Gold(), GoldAtServer());
 }
 
-TEST_F(LoginCalendarTest, AnotherPlayerOfThisDeviceHasNoneOfThem) {
+TEST_F(LoginCalendarTest, AnotherPlayerOnTheDeviceHasNoStoredCalendars) {
   ASSERT_TRUE(ComeHome());
   AccountDataProvider().DeleteAccount();
   Server.Spoil("/loginCalendar/evaluate", Mishap::Refused, 1000);
@@ -174,7 +174,7 @@ TEST_F(LoginCalendarTest, AnotherPlayerOfThisDeviceHasNoneOfThem) {
   EXPECT_TRUE(Calendars()->GetCalendars().empty());
 }
 
-TEST_F(LoginCalendarTest, OneThatIsBoughtBeginsAtOnceAndIsHisForEver) {
+TEST_F(LoginCalendarTest, ABoughtCalendarStartsAtOnceAndNeverEnds) {
   ASSERT_TRUE(ComeHome());
   const auto gems = [] { return Locator().Resolve<InventoryFacade>()->GetItemQuantity("gems"); };
   const int32_t before = gems(), gold = Gold();
@@ -184,7 +184,7 @@ TEST_F(LoginCalendarTest, OneThatIsBoughtBeginsAtOnceAndIsHisForEver) {
   EXPECT_EQ(Server.Count(Path), 0) << "it is not his";
   Calendars()->PurchaseCalendar(club->StoreProductId);
   ASSERT_TRUE(App->FramesUntil([&] { return !club->IsOnSale; }) && UntilAnswered());
-  Calendars()->PurchaseCalendar("offer_club");  // as if the screen didn't know yet that it is his
+  Calendars()->PurchaseCalendar("offer_club");  // as if the screen didn't know yet that he owns it
   EXPECT_TRUE(UntilAnswered());
   EXPECT_EQ(Gold(), gold - 1000);
   EXPECT_EQ(gems(), before + 5);
@@ -192,19 +192,19 @@ TEST_F(LoginCalendarTest, OneThatIsBoughtBeginsAtOnceAndIsHisForEver) {
   EXPECT_TRUE(UntilAnswered());
   EXPECT_EQ(gems(), before + 10);
 
-  Server.Alter([](Client::TBase& record) {  // an answer from before
+  Server.Alter([](Client::TBase& record) {  // a response from before the purchase
     auto* told = dynamic_cast<Client::TEvaluateLoginCalendarResponse*>(&record);
     if (!told || !told->Calendars.contains("my_club")) return;
     told->CalendarsOnSell["my_club"].StoreOfferLiveOpsEventId = "offer_wood";
     told->Calendars.erase("my_club");
   });
-  Morvent::MessageRouter::RaiseMessage(LevelUpMessage());  // has the game ask for the calendars
+  Morvent::MessageRouter::RaiseMessage(LevelUpMessage());  // lets the game request the calendars
   EXPECT_TRUE(UntilAnswered());
   EXPECT_FALSE(club->IsOnSale);
   Server.Alter({});
 
-  int64_t day = 400;                                    // all others are over
-  for (const int32_t gift : {5, 5, 5, 5, 5, 10, 10}) {  // the last one comes again each day
+  int64_t day = 400;                                    // all others have ended
+  for (const int32_t gift : {5, 5, 5, 5, 5, 10, 10}) {  // the last one is repeated each day
     ASSERT_TRUE(Begin(Midnight + ++day * Day) && UntilAnswered());
     ASSERT_EQ(Calendars()->GetCalendars().size(), 1u);
     const int32_t had = gems();
@@ -214,7 +214,7 @@ TEST_F(LoginCalendarTest, OneThatIsBoughtBeginsAtOnceAndIsHisForEver) {
   }
 }
 
-TEST_F(LoginCalendarTest, TheyComeWhenTheyAreAnnouncedForEachPlayer) {
+TEST_F(LoginCalendarTest, CalendarsOpenAtTheTimeAnnouncedToEachPlayer) {
   Server.World()->Of<Samples::LoginCalendars>().OpenAfter = 5 * Minute;
   static std::atomic<int64_t> announced = 0;  // static: the server outlives the test
   Server.Alter([](Client::TBase& record) {
@@ -228,30 +228,30 @@ TEST_F(LoginCalendarTest, TheyComeWhenTheyAreAnnouncedForEachPlayer) {
     EXPECT_GT(Server.Time(), firstVisit + 4 * Minute);
     Play(4);
     EXPECT_EQ(Calendars()->GetCalendars().size(), 4u);
-    AccountDataProvider().DeleteAccount();  // the next one is somebody else
+    AccountDataProvider().DeleteAccount();  // the next one is a different player
   }
 }
 
-TEST_F(LoginCalendarTest, OneThatBeginsWhileItIsAnnouncedComesToo) {
+TEST_F(LoginCalendarTest, ACalendarThatStartsDuringItsAnnouncementAppears) {
   Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
   Server.Alter([this, start = int64_t(0)](Client::TBase& record) mutable {
     auto* told = dynamic_cast<Client::TEvaluateLoginCalendarResponse*>(&record);
     if (!told || Server.Time() > Midnight + Hour + Minute / 2) return;
-    if (start == 0) start = Server.Time();  // it stays: the game asks at once for each new time
+    if (start == 0) start = Server.Time();  // constant: the game sends a request at once for each new time
     *told = {};
     told->NextEventStartTime = start;
   });
   ASSERT_TRUE(Begin(Midnight + Hour) && UntilAnswered());
   EXPECT_TRUE(Calendars()->GetCalendars().empty());
-  Play(65);  // the server is slow to open it: the game asks again a minute later
+  Play(65);  // the server opens it late: the game asks again after a minute
   EXPECT_EQ(Calendars()->GetCalendars().size(), 4u);
 }
 
-TEST_F(LoginCalendarTest, ANewOneOpensAtHome) {
+TEST_F(LoginCalendarTest, ANewCalendarOpensAtHome) {
   ASSERT_TRUE(Begin(Midnight + Hour));
-  Morvent::UIManager::Instance().DisableLayer(1);  // closes what has popped up at home
+  Morvent::UIManager::Instance().DisableLayer(1);  // closes popups at home
   Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
-  Morvent::MessageRouter::RaiseMessage(LevelUpMessage());  // after a new level the game asks for calendars again
+  Morvent::MessageRouter::RaiseMessage(LevelUpMessage());  // after a new level the game requests the calendars again
   EXPECT_TRUE(App->FramesUntil([] { return Shows("LOGIN_CALENDAR"); }));
 }
 

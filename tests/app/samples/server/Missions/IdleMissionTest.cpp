@@ -1,4 +1,4 @@
-// What the game makes of all that the server tells of a mission: places, tiers, and what the characters may bring.
+// How the game interprets the server's data about a mission: places, tiers, and the possible rewards of the characters.
 #include "source/Features/Missions/IdleMission.h"
 
 #include "protocol/item_drops.h"
@@ -27,7 +27,7 @@ struct IdleMissionTest : ClockedGame {
   std::shared_ptr<IdleMission> Mission;
 
   ~IdleMissionTest() override { Mission = nullptr; }
-  // Two characters in an event that begins anew once. Of the second tier only gold and wood are known.
+  // Two characters in an event that restarts once. Only gold and wood are known of the second tier.
   void SetUp() override {
     ASSERT_TRUE(Begin(Midnight));
     TIdleMissionConfig& config = *Told.Config;
@@ -72,7 +72,7 @@ struct IdleMissionTest : ClockedGame {
   }
 };
 
-TEST_F(IdleMissionTest, KnowsWhoIsWhereAndWhatTheyMayBring) {
+TEST_F(IdleMissionTest, AMissionKnowsItsCharactersAndPossibleRewards) {
   Make();
   EXPECT_EQ(Mission->AssignedToonsIds(), (std::map<int32_t, std::string>{{1, "chief"}, {2, "judge"}}));
   EXPECT_EQ(Mission->GetSelectedCharactersCount(), 2u);
@@ -85,7 +85,7 @@ TEST_F(IdleMissionTest, KnowsWhoIsWhereAndWhatTheyMayBring) {
   EXPECT_EQ(Mission->TierConfig.PossibleRewardsRangeByTier.at(1).at("pieces"), (TierConfig::Range{3, 6}));
 }
 
-TEST_F(IdleMissionTest, WhoeverHearsOfItsSeedFindsAllTheRestUpToDate) {
+TEST_F(IdleMissionTest, ListenersToTheSeedFindUpToDateData) {
   Make();
   std::string heard;
   Mission->OnSeedUpdated.Add([&] {
@@ -103,7 +103,7 @@ TEST_F(IdleMissionTest, WhoeverHearsOfItsSeedFindsAllTheRestUpToDate) {
   EXPECT_FALSE(Mission->HasCharacterSelected());
 }
 
-TEST_F(IdleMissionTest, TheVaultIsLookedAtEveryThreeMinutes) {
+TEST_F(IdleMissionTest, TheVaultIsUpdatedEveryThreeMinutes) {
   Make();
   int32_t count = 0;
   Mission->OnVaultRefresh.Add([&] { ++count; });
@@ -124,7 +124,7 @@ TEST_F(IdleMissionTest, ANewLevelOpensAPlaceOnce) {
   EXPECT_FALSE(Mission->HasNewSlots());
 }
 
-TEST_F(IdleMissionTest, SurvivesAConfigurationWithGaps) {
+TEST_F(IdleMissionTest, AMissionSurvivesAnIncompleteConfiguration) {
   *Told.Config = {};
   Told.Config->IdleSlotsUnlockCurve = {{50, 1}};
   Place(7, "chief");
@@ -149,7 +149,7 @@ TEST_F(IdleMissionTest, TiersBeginAboveTheirThreshold) {
   EXPECT_EQ(next, 0);
 }
 
-TEST_F(IdleMissionTest, TheLastPriceOfAQuickClaimHoldsOn) {
+TEST_F(IdleMissionTest, TheLastQuickClaimPriceAlsoAppliesToFurtherClaims) {
   const auto price = [](int32_t amount) {
     TQuantifiedGameItemReference item;
     item.ItemIdentifier = "gems";
@@ -167,7 +167,7 @@ TEST_F(IdleMissionTest, TheLastPriceOfAQuickClaimHoldsOn) {
   EXPECT_EQ(costs, "5 none 7 7 7 ");
 }
 
-TEST_F(IdleMissionTest, IsEvaluatedAnew) {
+TEST_F(IdleMissionTest, AMissionIsUpdatedInPlace) {
   std::shared_ptr<IdleMission> mission;
   Service<MissionsService>()->RequestEvaluate([&](const auto& told) { mission = told; }, {});
   ASSERT_TRUE(App->FramesUntil([&] { return mission != nullptr; }));

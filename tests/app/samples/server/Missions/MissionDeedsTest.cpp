@@ -1,4 +1,5 @@
-// What the player does on a mission counts before the server has answered, and is exactly what the server gives.
+// The player's actions on a mission take effect before the server has responded, and match exactly what the server
+// gives.
 #include <random>
 
 #include "protocol/mission_requests.h"
@@ -32,14 +33,14 @@ struct MissionDeedsTest : ClockedGame {
     ASSERT_TRUE(Begin(time));
     TakeMission();
   }
-  void TakeMission() {  // some errors have the game start anew, with a new mission
+  void TakeMission() {  // some errors restart the game, with a new mission
     const auto mission = [] { return Locator().Resolve<MissionsFacade>()->GetIdleMission(); };
     ASSERT_TRUE(App->FramesUntil([&] { return mission() != nullptr; }));
     if (Mission == mission()) return;
     Mission = mission();
     Mission->OnToonsAssignedCallback.Add([this](const auto&, const auto& drops) { Hear(drops); });
   }
-  // Notes what the game shows before the server has answered.
+  // Records what the game shows before the server has responded.
   void Hear(const IdleMission::Drops& drops) {
     Foreseen = OwnAmounts(Server);
     for (const auto& drop : drops) {
@@ -54,7 +55,7 @@ struct MissionDeedsTest : ClockedGame {
   void QuickClaim() {
     Mission->QuickClaim([this](const auto& drops) { Hear(drops); });
   }
-  // Sends characters by their places in the player's list; -1: none.
+  // Sends characters by their position in the player's list; -1: none.
   void Assign(const std::vector<int32_t>& who) {
     CollectionFacade::Strengths all, chosen;
     Locator().Resolve<CollectionFacade>()->GetUnlockedCharacters(all);
@@ -89,7 +90,7 @@ struct MissionDeedsTest : ClockedGame {
     return text;
   }
 
-  // ---- Anything
+  // ---- Random actions
 
   int32_t Draw(int32_t count) { return int32_t(Random() % uint32_t(count)); }
   void DoAnything() {
@@ -117,7 +118,7 @@ struct MissionDeedsTest : ClockedGame {
 };
 
 // A server may write an empty text where there is no group.
-TEST_F(MissionDeedsTest, AnEmptyGroupIsNone) {
+TEST_F(MissionDeedsTest, AnEmptyGroupCountsAsNone) {
   Server.Alter([](Client::TBase& told) {
     auto* mission = dynamic_cast<Client::TMissionsEvaluateResponse*>(&told);
     if (!mission) return;
@@ -141,7 +142,7 @@ TEST_F(MissionDeedsTest, AnEmptyGroupIsNone) {
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
-TEST_F(MissionDeedsTest, WhatHeIsShownIsWhatTheServerGives) {
+TEST_F(MissionDeedsTest, PredictedRewardsMatchTheServers) {
   int32_t claims = 0;
   ForEachLife(6, 300, [&](uint32_t seed) {
     Random.seed(seed);
@@ -164,7 +165,7 @@ TEST_F(MissionDeedsTest, WhatHeIsShownIsWhatTheServerGives) {
   EXPECT_GT(claims, 20);
 }
 
-TEST_F(MissionDeedsTest, WhatWasDoneAfterARefusedClaimIsUndoneWithIt) {
+TEST_F(MissionDeedsTest, ActionsAfterARefusedClaimAreUndoneWithIt) {
   Assign({0, 1});
   UntilAnswered();
   Sleep(5 * Hour);
@@ -179,10 +180,10 @@ TEST_F(MissionDeedsTest, WhatWasDoneAfterARefusedClaimIsUndoneWithIt) {
   Play(1);
   EXPECT_EQ(Describe(), before);
   EXPECT_EQ(OwnAmounts(Server).at("gold"), gold);
-  EXPECT_EQ(Server.Count("/missions/assignToons"), sent);  // the server has never heard of it
+  EXPECT_EQ(Server.Count("/missions/assignToons"), sent);  // the server never received it
 }
 
-TEST_F(MissionDeedsTest, AnAnswerThatIsOlderThanAClaimFillsNoVault) {
+TEST_F(MissionDeedsTest, AResponseOlderThanAClaimDoesNotRefillTheVault) {
   Assign({0, 1});
   UntilAnswered();
   Sleep(5 * Hour);
@@ -199,7 +200,7 @@ TEST_F(MissionDeedsTest, AnAnswerThatIsOlderThanAClaimFillsNoVault) {
   EXPECT_EQ(Server.Count("/missions/evaluate"), evaluated + 2);
 }
 
-TEST_F(MissionDeedsTest, ASecondTapPaysNothing) {
+TEST_F(MissionDeedsTest, ASecondTapCostsNothing) {
   Assign({0});
   UntilAnswered();
   const auto count = [this] { return Server.Count("/missions/quickClaimRewards"); };
@@ -213,12 +214,12 @@ TEST_F(MissionDeedsTest, ASecondTapPaysNothing) {
   Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gems", 60); });
   Service<InventoryService>()->UpdatePlayerModels({});
   UntilAnswered();
-  QuickClaim();  // too few gems are left
+  QuickClaim();  // not enough gems are left
   UntilAnswered();
   EXPECT_EQ(count(), 3);
 }
 
-TEST_F(MissionDeedsTest, TheServerIsAskedUntilItTellsOfAMission) {
+TEST_F(MissionDeedsTest, TheMissionIsRequestedUntilItArrives) {
   Server.Spoil("/missions/evaluate", Mishap::Refused, 2);
   App.reset();
   Mission = nullptr;
@@ -227,9 +228,9 @@ TEST_F(MissionDeedsTest, TheServerIsAskedUntilItTellsOfAMission) {
   EXPECT_TRUE(Locator().Resolve<MissionsFacade>()->GetIdleMission());
 }
 
-// A call is refused, late or cut off, two things happen at once, or the game is killed before the answer. Ten seconds
-// after the server works again the game has what it says, and the vault works.
-TEST_F(MissionDeedsTest, AfterAnyMishapTheVaultWorksAgain) {
+// A call is refused, late or interrupted, two things happen at once, or the game is killed before the response. Ten
+// seconds after the server works again the game must match it, and the vault must work.
+TEST_F(MissionDeedsTest, TheVaultWorksAgainAfterAnyError) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   ForEachLife(2, 300, [&](uint32_t seed) {
     Random.seed(seed);

@@ -1,4 +1,4 @@
-// A mission's day, by taps: the vault at home, the curtain, the characters' places, and back.
+// A day with missions, by taps: the vault at home, the curtain, the places of the characters, and back.
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Expeditions.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -53,7 +53,7 @@ struct MissionScreensTest : ClockedGame {
   }
 };
 
-TEST_F(MissionScreensTest, ADay) {
+TEST_F(MissionScreensTest, AMissionCanBePlayedForADay) {
   Enter();
   SendThree();
   const int32_t gold = OwnAmounts(Server).at("gold");
@@ -75,7 +75,7 @@ TEST_F(MissionScreensTest, ADay) {
   TakeRewards("Found at once");
   EXPECT_EQ(OwnAmounts(Server).at("gems"), 90);
 
-  Tap("Home");  // all places are filled, so the game doesn't ask
+  Tap("Home");  // all places are filled, so the game doesn't ask for confirmation
   ASSERT_TRUE(Arrives("HOME"));
   Sleep(9 * Hour);
   Wait(2);
@@ -84,7 +84,7 @@ TEST_F(MissionScreensTest, ADay) {
   EXPECT_TRUE(IsHome());
 }
 
-TEST_F(MissionScreensTest, WhoCantGoSaysSo) {
+TEST_F(MissionScreensTest, UnavailableCharactersSaySo) {
   Server.Act([](Samples::Visit& visit) {
     auto& catalogue = visit.World.Of<Samples::Catalogue>();
     for (auto& one : catalogue.Models.CharacterListResponse->CharacterList) {
@@ -102,8 +102,8 @@ TEST_F(MissionScreensTest, WhoCantGoSaysSo) {
   EXPECT_EQ(Mission()->GetSelectedCharactersCount(), 0u);
 }
 
-// The screens of missions and of teams have filters of their own.
-TEST_F(MissionScreensTest, WhoHasChosenForAMissionCanChooseATeamToo) {
+// The screens of missions and of teams have separate filters.
+TEST_F(MissionScreensTest, MissionAndTeamSelectionsDoNotAffectEachOther) {
   for (int32_t round = 0; round < 2; ++round) {
     Enter();
     Tap("Slot1");
@@ -122,7 +122,7 @@ TEST_F(MissionScreensTest, WhoHasChosenForAMissionCanChooseATeamToo) {
 }
 
 // The game asks on each way out.
-TEST_F(MissionScreensTest, WhoLeavesAnEmptyPlaceIsAsked) {
+TEST_F(MissionScreensTest, LeavingAPlaceEmptyNeedsConfirmation) {
   Enter();
   Tap("Slot4");
   Wait();
@@ -139,7 +139,7 @@ TEST_F(MissionScreensTest, WhoLeavesAnEmptyPlaceIsAsked) {
   EXPECT_TRUE(Reads("Who shall go? 1 of 3"));
   PressBackKey();
   Wait();
-  EXPECT_EQ(Mission()->GetSelectedCharactersCount(), 0u);  // the chosen character wasn't sent
+  EXPECT_EQ(Mission()->GetSelectedCharactersCount(), 0u);  // the selected character wasn't sent
   Tap("Not now");
   Wait();
   EXPECT_TRUE(Sees("IDLE_MISSION"));
@@ -155,12 +155,12 @@ TEST_F(MissionScreensTest, WhoLeavesAnEmptyPlaceIsAsked) {
   EXPECT_TRUE(Arrives("HOME"));
 }
 
-TEST_F(MissionScreensTest, ACharacterIsExchanged) {
+TEST_F(MissionScreensTest, ACharacterCanBeReplaced) {
   Enter();
   SendThree();
   Tap("Slot2");
   Wait();
-  Choose({"1,746"});  // fills the last place, so the three go
+  Choose({"1,746"});  // fills the last place, so the three are sent
   EXPECT_TRUE(Reads("What they can bring")) << Texts();
   EXPECT_EQ(Mission()->GetCharacterAtIndex(1)->Power(), 1746);
   Tap("Close");
@@ -171,12 +171,12 @@ TEST_F(MissionScreensTest, ACharacterIsExchanged) {
   Tap("Remove all");
   Wait();
   EXPECT_TRUE(Reads("Who shall go? 0 of 3"));
-  Choose({"1,922", "1,746", "1,737"});  // the same three as before: the server needn't hear of it
+  Choose({"1,922", "1,746", "1,737"});  // the same three as before: the server needs no request
   EXPECT_TRUE(Reads("What they can bring")) << Texts();
   EXPECT_EQ(Server.Count("/missions/assignToons"), sent);
 }
 
-TEST_F(MissionScreensTest, WhoCannotPayIsLedToGems) {
+TEST_F(MissionScreensTest, WithoutEnoughGemsThePlayerIsLedToThem) {
   Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gems", 95); });
   ASSERT_TRUE(Begin(Midnight));
   Enter();
@@ -193,8 +193,8 @@ TEST_F(MissionScreensTest, WhoCannotPayIsLedToGems) {
   EXPECT_EQ(OwnAmounts(Server).at("gems"), 5);
 }
 
-// The event ends while the player looks at the mission: a question that is open then no longer holds.
-TEST_F(MissionScreensTest, TheEventEndsMeanwhile) {
+// The event ends while the mission's screen is open. A question that is still open then no longer applies.
+TEST_F(MissionScreensTest, QuestionsCloseWhenTheEventEnds) {
   Enter();
   SendThree();
   Tap("At once");
@@ -207,7 +207,7 @@ TEST_F(MissionScreensTest, TheEventEndsMeanwhile) {
   EXPECT_TRUE(CanTap("Collect")) << Texts();
 }
 
-TEST_F(MissionScreensTest, TheCurtainOpensOnceThereIsSomethingToSee) {
+TEST_F(MissionScreensTest, TheCurtainOpensOnceTheSceneIsLoaded) {
   struct Stage : Engine::Object {
     std::string Told;
     void Hear(const CurtainTransitionMessage& message) {
@@ -230,7 +230,7 @@ TEST_F(MissionScreensTest, TheCurtainOpensOnceThereIsSomethingToSee) {
   EXPECT_TRUE(Reads("Something more important"));
 }
 
-TEST_F(MissionScreensTest, BetterRewardsAreSeenInAdvance) {
+TEST_F(MissionScreensTest, RewardsOfHigherTiersCanBeViewed) {
   Enter();
   SendThree();
   Tap("Power of your heroes");
@@ -252,7 +252,7 @@ TEST_F(MissionScreensTest, BetterRewardsAreSeenInAdvance) {
   EXPECT_TRUE(Reads("What they can bring")) << Texts();
 }
 
-TEST_F(MissionScreensTest, WhoBecomesStrongerSeesTheBarFill) {
+TEST_F(MissionScreensTest, TheTierBarFillsWhenThePlayerGetsStronger) {
   Mission()->TierConfig.UpdateHighestCollectionPower(4000);
   Locator().Resolve<MissionsFacade>()->TryShowRewardTierPopup(0.1f);
   Wait(0.6f);
@@ -273,11 +273,11 @@ TEST_F(MissionScreensTest, WithoutAMissionTheVaultSaysSo) {
   Wait();
   Server.Heal();
   Play(10);
-  Enter();  // the game has heard of the mission meanwhile
+  Enter();  // by now the mission has arrived
   EXPECT_TRUE(CanTap("Power of your heroes"));
 }
 
-TEST_F(MissionScreensTest, WhoComesTooLateForTheEventIsTold) {
+TEST_F(MissionScreensTest, AnEndedEventShowsAMessage) {
   Enter();
   SendThree();
   Tap("Home");
@@ -297,8 +297,8 @@ TEST_F(MissionScreensTest, WhoComesTooLateForTheEventIsTold) {
   TakeRewards("Your expedition brings");
 }
 
-// Random taps, on a connection that fails. Ten seconds after the server works again the vault does, too.
-TEST_F(MissionScreensTest, RandomTapsNeverCloseTheVault) {
+// Random taps with failing connections. Ten seconds after the server works again, the vault must work, too.
+TEST_F(MissionScreensTest, RandomTapsAndErrorsNeverBlockTheVault) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   const std::vector<std::string> buttons{
       "Vault",       "Slot1",   "Slot3",   "1,922",  "1,893",      "1,737",        "1,746",   "1,658",
@@ -320,12 +320,12 @@ TEST_F(MissionScreensTest, RandomTapsNeverCloseTheVault) {
       for (int32_t tap = 0; tap < 50; ++tap) {
         if (tap % 15 == 10) Server.Spoil("/missions/", mishap, 1 + int32_t(random() % 3));
         if (random() % 10 == 0) Sleep(int64_t(random() % 10) * Hour);
-        if (IsHome() && CanTap("Vault")) Tap("Vault");  // else too few taps would reach the mission
+        if (IsHome() && CanTap("Vault")) Tap("Vault");  // otherwise too few taps would reach the mission
         std::string done;
         for (int32_t look = 0; look < 30 && done.empty(); ++look) done = TapAnything(random, buttons);
         story += done;
         Play(0.5, true);
-        if (random() % 70 == 0) {  // the game is killed, whatever is under way
+        if (random() % 70 == 0) {  // kills the game at any moment
           Server.Heal();
           ASSERT_TRUE(Begin(Server.Time())) << story;
           story += " [killed]";

@@ -1,4 +1,4 @@
-// What screens are told of the characters' missions: new places, and that the player has become stronger.
+// Notifications for screens about the characters' missions: new places, and an increase of the player's power.
 #include "source/Features/Missions/MissionsFacade.h"
 
 #include "engine/animation/Clip.h"
@@ -21,7 +21,7 @@ namespace {
 using enum MissionsFacade::EAvailableSlotsFlags;
 
 struct TestMission : IdleMission {
-  int32_t Unlocked = 0;  // places, by the player's level
+  int32_t Unlocked = 0;  // the number of places, by the player's level
   bool IsDirty = false, IsSomebodyThere = false;
 
   bool HasNewSlots() override { return std::exchange(AvailableSlots, Unlocked) != Unlocked; }
@@ -30,7 +30,7 @@ struct TestMission : IdleMission {
   void Evaluate(Engine::Callback<void()> evaluated) override { evaluated(); }
 };
 
-// Answers each call with that mission.
+// Returns this mission for each call.
 struct TestMissionsService : MissionsService {
   using MissionsService::MissionsService;
   std::shared_ptr<TestMission> Mission = std::make_shared<TestMission>();
@@ -66,24 +66,24 @@ struct MissionsFacadeTest : ClockedGame {
   }
 };
 
-TEST_F(MissionsFacadeTest, NewPlacesAreToldOfWhereverTheyCount) {
-  EXPECT_FALSE(Missions->HasNewAvailableSlots(Slots));  // the first look only notes the places that there are
+TEST_F(MissionsFacadeTest, NewPlacesAreReportedOnEachScreenThatShowsThem) {
+  EXPECT_FALSE(Missions->HasNewAvailableSlots(Slots));  // the first check only stores the present places
   Calls->Mission->Unlocked = 4;
   EXPECT_TRUE(Missions->HasNewAvailableSlots(Slots));
   Missions->DismissNewSlotsNotification(LevelUpScreen);
-  MakeFacade();  // as a new start does
+  MakeFacade();  // like a restart
   EXPECT_FALSE(Missions->HasNewAvailableSlots(LevelUpScreen));
   EXPECT_TRUE(Missions->HasNewAvailableSlots(Scenario));
 }
 
-TEST_F(MissionsFacadeTest, TheCameraMovesWhileSomebodyIsOnAMission) {
+TEST_F(MissionsFacadeTest, TheCameraMovesWhileACharacterIsOnAMission) {
   Locator().RegisterSingleton<MissionsFacade>(std::move(Missions));
   auto& camera = Engine::SceneObject::Create("Camera");
   auto& player = camera.Add<Engine::ClipPlayer>();
   camera.Add<PlayRandomAnimation>();
   Calls->Mission->IsSomebodyThere = true;
   App->Frames(2);
-  EXPECT_FALSE(player.IsPlaying());  // there are no clips
+  EXPECT_FALSE(player.IsPlaying());  // there are no animations
   auto swing = Engine::CreateAsset<Engine::Clip>();
   swing->Length = 1;
   player.Clips = {swing};
@@ -94,8 +94,8 @@ TEST_F(MissionsFacadeTest, TheCameraMovesWhileSomebodyIsOnAMission) {
   EXPECT_TRUE(App->FramesUntil([&] { return player.IsPlaying(); }, 20));
 }
 
-TEST_F(MissionsFacadeTest, TheVaultFillsInQuarters) {
-  EXPECT_EQ(IdleMissionVaultController::GetVaultIconState(), "empty");  // no mission is known
+TEST_F(MissionsFacadeTest, TheVaultsIconShowsItsLevelInQuarters) {
+  EXPECT_EQ(IdleMissionVaultController::GetVaultIconState(), "empty");  // there is no mission yet
   Locator().RegisterSingleton<MissionsFacade>(std::move(Missions));
   Calls->Mission->IsSomebodyThere = true;
   Calls->Mission->TimeVault = 1000 * Second;  // since 0
@@ -112,27 +112,27 @@ TEST_F(MissionsFacadeTest, TheVaultFillsInQuarters) {
   EXPECT_EQ(IdleMissionVaultController::GetVaultState(5000 * Second), 0);
 }
 
-TEST_F(MissionsFacadeTest, AtTheEndOfItsEventTheMissionIsOutdated) {
+TEST_F(MissionsFacadeTest, AMissionIsOutdatedWhenItsEventEnds) {
   Sleep(Midnight + Hour - Server.Time() - 2 * Second);
   App->Frame();
   EXPECT_FALSE(Calls->Mission->IsDirty);
   Play(4);
   EXPECT_TRUE(std::exchange(Calls->Mission->IsDirty, false));
-  Calls->Mission->OnMissionUpdated.Raise();  // as if the server had no newer mission: it is asked only once a minute
+  Calls->Mission->OnMissionUpdated.Raise();  // as if the server had no newer mission: it's requested only once a minute
   Play(50);
   EXPECT_FALSE(Calls->Mission->IsDirty);
   Play(15);
   EXPECT_TRUE(Calls->Mission->IsDirty);
 }
 
-TEST_F(MissionsFacadeTest, StrengthIsToldOfOnceItIsConfirmed) {
+TEST_F(MissionsFacadeTest, APowerIncreaseIsReportedOnceItIsConfirmed) {
   Service<GadgetService>()->GadgetsIsUpdated = false;
   Morvent::UIManager::Instance().ChangeState("COLLECTION_STATS");
   Play(1);
   EXPECT_EQ(Heard, "");
   Service<GadgetService>()->GadgetsIsUpdated = true;
   Service<GadgetService>()->OnAllConfirmed.Raise();
-  Missions->TryShowRewardTierPopup(0.5f);  // replaces the popup that was due
+  Missions->TryShowRewardTierPopup(0.5f);  // replaces the popup that was about to open
   Play(0.4);
   EXPECT_EQ(Heard, "");
   Play(0.2);

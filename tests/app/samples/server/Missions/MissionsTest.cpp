@@ -1,4 +1,4 @@
-// Missions on which characters go by themselves, and who stands around at home.
+// Missions of characters, and the characters that are shown at home.
 #include "protocol/error_codes.h"
 #include "protocol/mission_requests.h"
 #include "source/Features/Collection/CollectionFacade.h"
@@ -34,7 +34,7 @@ struct MissionsTest : AskingGame {
   }
 };
 
-TEST_F(MissionsTest, WhoAsksWhileOthersWaitIsAnsweredWithThem) {
+TEST_F(MissionsTest, ConcurrentRequestsShareOneResponse) {
   const auto missions = Service<MissionsService>();
   const int32_t before = Server.Count("/missions/evaluate");
   Server.Refuse("/missions/evaluate", Client::TECustomErrorType::ERROR_RECIPE_INVALID_PARAMETERS);
@@ -44,7 +44,7 @@ TEST_F(MissionsTest, WhoAsksWhileOthersWaitIsAnsweredWithThem) {
   EXPECT_EQ(Server.Count("/missions/evaluate"), before + 1);
 }
 
-TEST_F(MissionsTest, AClaimBringsWhatTheServerGives) {
+TEST_F(MissionsTest, AClaimGivesTheServersRewards) {
   SendTwo();
   const auto missions = Service<MissionsService>();
   const int32_t before = OwnAmounts(Server).at("gold");
@@ -86,7 +86,7 @@ TEST_F(MissionsTest, AtHomeCharactersOfEventsComeFirst) {
   EXPECT_EQ(chosen.size(), 2u);
 }
 
-TEST_F(MissionsTest, AFavouriteStandsAtHomeAllDay) {
+TEST_F(MissionsTest, AFavouriteCharacterIsShownAtHomeAllDay) {
   const auto home = Locator().Resolve<HomeScreenCharactersFacade>();
   const auto collection = Locator().Resolve<CollectionFacade>();
   const std::set<std::string> unlocked{"chief", "judge", "wall"};

@@ -1,4 +1,4 @@
-// The stage behind the missions' screen: who walks about on it, how it grows, and that it leaves nothing behind.
+// The stage behind the missions' screen: its characters, its decorations, and that it leaves nothing in memory.
 #include "app/samples/server/Answer.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/Audio.h"
@@ -37,7 +37,7 @@ struct StageTest : ClockedGame {
     EXPECT_TRUE(Reads("What they can bring")) << Texts();
   }
 
-  // ---- What shows on the stage
+  // ---- The objects on the stage
 
   static std::vector<IdleMissionCharacter*> OnStage() { return Engine::Scenes::FindAll<IdleMissionCharacter>(); }
   static std::string Does(const IdleMissionCharacter& character) {
@@ -73,13 +73,13 @@ struct StageTest : ClockedGame {
   }
 };
 
-TEST_F(StageTest, WhoIsOnTheMissionWalksAboutUntilAnotherOneTakesHisPlace) {
+TEST_F(StageTest, CharactersWalkOnTheStageUntilTheyAreReplaced) {
   Enter();
   Play(1);
   EXPECT_TRUE(OnStage().empty() && IsDark());
   Choose("Slot1", {"1,922", "1,893", "1,737"});
   Play(3);
-  EXPECT_TRUE(OnStage().empty());  // they come only once the popup is closed
+  EXPECT_TRUE(OnStage().empty());  // they only appear after the popup was closed
   EXPECT_FALSE(IsDark());
   Tap("Close");
   Play(1);
@@ -89,7 +89,7 @@ TEST_F(StageTest, WhoIsOnTheMissionWalksAboutUntilAnotherOneTakesHisPlace) {
   const Engine::Ref<IdleMissionCharacter> first = OnStage()[0], second = OnStage()[1];
   EXPECT_TRUE(App->FramesUntil([&] { return Does(*first) == "idle"; }, 2000));
   EXPECT_TRUE(App->FramesUntil([&] { return Does(*first) == "walking"; }, 2000));
-  for (int32_t moment = 0; moment < 40; ++moment) {  // two never rest at one place
+  for (int32_t moment = 0; moment < 40; ++moment) {  // two characters never rest in the same place
     Play(1);
     for (const auto* one : OnStage()) {
       for (const auto* other : OnStage()) {
@@ -107,11 +107,11 @@ TEST_F(StageTest, WhoIsOnTheMissionWalksAboutUntilAnotherOneTakesHisPlace) {
   EXPECT_TRUE(App->FramesUntil([&] { return Does(*second) == "badFeeling"; }));
   EXPECT_TRUE(App->FramesUntil([&] { return CountFreeProps() == 3; }));
   EXPECT_TRUE(App->FramesUntil([&] { return !second; }));
-  EXPECT_EQ(CountFreeProps(), 4u);  // the prop is back, and can fall again
+  EXPECT_EQ(CountFreeProps(), 4u);  // the object is back, and can fall again
   EXPECT_EQ(OnStage().size(), 3u);
 }
 
-TEST_F(StageTest, ATapOnWhoRestsMakesHimShowOff) {
+TEST_F(StageTest, TappingARestingCharacterStartsAnAnimation) {
   Enter();
   Choose("Slot1", {"1,922", "1,893", "1,737"});
   Tap("Close");
@@ -130,7 +130,7 @@ TEST_F(StageTest, ATapOnWhoRestsMakesHimShowOff) {
   ASSERT_TRUE(App->FramesUntil([&] { return Does(*character) == "idle" && isAlone(); }, 10'000));
   touch();
   EXPECT_EQ(Does(*character), "unlock");
-  Play(4);  // a rest lasts at least five seconds, and begins anew after the tap
+  Play(4);  // a rest lasts at least five seconds, and starts again after the tap
   EXPECT_EQ(Does(*character), "idle");
 }
 
@@ -141,7 +141,7 @@ struct NewStageTest : StageTest {
   }
 };
 
-TEST_F(NewStageTest, WhatNewPlacesBringComesOnceTheCurtainIsOpen) {
+TEST_F(NewStageTest, DecorationsOfNewPlacesAppearAfterTheCurtainOpens) {
   const auto missions = Locator().Resolve<MissionsFacade>();
   const auto visit = [&](int32_t places) {
     missions->GetIdleMission()->SlotsUnlockCurve = {{places, 1}};

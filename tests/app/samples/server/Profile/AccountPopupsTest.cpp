@@ -1,4 +1,4 @@
-// What the game asks about the player's name and accounts, and before it ends.
+// Questions about the player's name and accounts, and before the game ends.
 #include "engine/device/Bridge.h"
 #include "engine/ui/Controls.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -23,7 +23,7 @@ struct AccountPopupsTest : AskingGame {
   }
 };
 
-TEST_F(AccountPopupsTest, HeChoosesANameOfTwoLettersOrMore) {
+TEST_F(AccountPopupsTest, ANameNeedsAtLeastTwoLetters) {
   int32_t told = 0;
   Morvent::MessageRouter::AddListener<PlayerNameMessage>([&told](const PlayerNameMessage&) { ++told; });
   const int32_t asked = Server.Count("/player/v1/changePlayerName");
@@ -42,7 +42,7 @@ TEST_F(AccountPopupsTest, HeChoosesANameOfTwoLettersOrMore) {
   EXPECT_TRUE(IsHome());
 }
 
-TEST_F(AccountPopupsTest, TwoPlayersWithOneAccountAreToldApart) {
+TEST_F(AccountPopupsTest, TheConflictPopupShowsBothPlayers) {
   const ManualConnectData conflict{.Other = PlayerInfo{.Name = "Maximilian Third", .Rating = 12345},
                                    .OnOverwrite = Tells("overwrites"),
                                    .OnRestore = Tells("restores"),
@@ -71,7 +71,7 @@ TEST_F(AccountPopupsTest, TwoPlayersWithOneAccountAreToldApart) {
   EXPECT_TRUE(IsHome());
 }
 
-TEST_F(AccountPopupsTest, WhoLeavesTheGameFindsItWhereHeLeftIt) {
+TEST_F(AccountPopupsTest, LeavingTheGameMovesItToTheBackground) {
   Open("QUIT_GAME");
   Tap("No");
   Wait();

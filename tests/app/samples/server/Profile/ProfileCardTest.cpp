@@ -1,4 +1,4 @@
-// The cards of players: the own one with name and titles, and those of others, whom an officer may invite.
+// The cards of players: the player's own with name and titles, and those of others, who can be invited by an officer.
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Profiles.h"
 #include "engine/ui/Controls.h"
@@ -49,18 +49,18 @@ struct ProfileCardTest : AskingGame {
   }
 };
 
-TEST_F(ProfileCardTest, WhoLooksBeforeTheLeaguesAreKnownSeesHisOwnOnceTheyAre) {
+TEST_F(ProfileCardTest, TheCardShowsTheLeaguesOnceTheyAreLoaded) {
   Server.Spoil("/leaderboards/getLeaderboardConfigs", Mishap::Refused, 10);
   Start();
   ASSERT_TRUE(GoHome());
   OpenOwn();
   EXPECT_FALSE(Reads("Bronze league") || Reads("Paper league")) << Texts();
   Server.Heal();
-  Server.TurnTime(120'000);  // they are asked for again
+  Server.TurnTime(120'000);  // the leagues are requested again
   EXPECT_TRUE(UntilHeard([] { return Reads("Bronze league") && Reads("Paper league"); })) << Texts();
 }
 
-TEST_F(ProfileCardTest, WhoLooksBeforeTitlesAreKnownSeesHisOwnOnceTheyAre) {
+TEST_F(ProfileCardTest, TheCardShowsTheTitleOnceTitlesAreLoaded) {
   Server.Player()->Title = "title_owl";
   for (const char* state : {"PLAYER_PROFILE", "PLAYER_TITLES"}) {
     SCOPED_TRACE(state);
@@ -71,13 +71,13 @@ TEST_F(ProfileCardTest, WhoLooksBeforeTitlesAreKnownSeesHisOwnOnceTheyAre) {
     Play(2);
     EXPECT_FALSE(Reads("Owl") || CanTap("EditTitle")) << Texts();
     Server.Heal();
-    The<GameItemService>()->RefreshListModels();  // asks for them again
+    The<GameItemService>()->RefreshListModels();  // requests the titles again
     EXPECT_TRUE(Until([] { return Reads("Owl"); })) << Texts();
     EXPECT_EQ(CanTap("EditTitle"), Shows("PLAYER_PROFILE"));
   }
 }
 
-TEST_F(ProfileCardTest, TitlesThatHeHasSeenAreNotNewAgainWhenTheyComeLate) {
+TEST_F(ProfileCardTest, SeenTitlesAreNotNewAgainWhenLoadedLate) {
   const auto countNew = [] {
     return NotificationBadgeManager::Instance().GetNotificationValue<PlayerProfileNotificationBadgeNode>();
   };
@@ -91,7 +91,7 @@ TEST_F(ProfileCardTest, TitlesThatHeHasSeenAreNotNewAgainWhenTheyComeLate) {
   ASSERT_TRUE(GoHome());
   Morvent::EventProxy::OnApplicationLostFocus.Dispatch();
   Server.Heal();
-  The<GameItemService>()->RefreshListModels();  // asks for them again
+  The<GameItemService>()->RefreshListModels();  // requests the titles again
   ASSERT_TRUE(Until([] { return The<PlayerProfileFacade>()->HaveTitles(); }));
   Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});
   UntilAnswered();
@@ -112,7 +112,7 @@ TEST_F(ProfileCardTest, ANameIsFreeOnceAndThenCostsGems) {
     Tap("Close");
     Wait();
   }
-  Type("Wren ");  // as phones write it
+  Type("Wren ");  // phones add a space
   EXPECT_FALSE(Reads("50"));
   Tap("Take it");
   EXPECT_TRUE(Until([] { return Reads("Wren") && Reads("Trophies"); })) << Texts();
@@ -128,7 +128,7 @@ TEST_F(ProfileCardTest, ANameIsFreeOnceAndThenCostsGems) {
   EXPECT_EQ(OwnAmounts(Server)["gems"], gems - 50);
 }
 
-TEST_F(ProfileCardTest, NobodyBuysANameWhosePriceIsStillAskedFor) {
+TEST_F(ProfileCardTest, ANameCannotBeBoughtBeforeItsPriceIsKnown) {
   auto& popup = Engine::SceneObject::Create("popup").Add<EditPlayerNameViewModel>();
   popup.OnShow();
   popup.PlayerNameChanged("Wren");
@@ -136,14 +136,14 @@ TEST_F(ProfileCardTest, NobodyBuysANameWhosePriceIsStillAskedFor) {
   EXPECT_TRUE(Until([&] { return popup.ConfirmEnabled.Value(); }));
 }
 
-TEST_F(ProfileCardTest, ANameThatWasSoldWhileTheGameEndedIsHisAtTheNextStart) {
+TEST_F(ProfileCardTest, ANameSoldWhileTheGameEndedIsUsedAtTheNextStart) {
   Server.Player()->Name = "Wren";
   Start();
   ASSERT_TRUE(GoHome());
   EXPECT_TRUE(Until([] { return Reads("Wren"); })) << Texts();
 }
 
-TEST_F(ProfileCardTest, WhateverBecomesOfAPurchaseHeIsCalledAsTheServerSays) {
+TEST_F(ProfileCardTest, AfterAnyErrorTheNameMatchesTheServer) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   for (const Mishap mishap : {Mishap::Refused, Mishap::Fails, Mishap::Silence, Mishap::Broken}) {
     const std::string name = "New" + Engine::EnumName(mishap);
@@ -160,7 +160,7 @@ TEST_F(ProfileCardTest, WhateverBecomesOfAPurchaseHeIsCalledAsTheServerSays) {
   }
 }
 
-TEST_F(ProfileCardTest, ATitleIsWornAndTakenOff) {
+TEST_F(ProfileCardTest, ATitleCanBeSetAndRemoved) {
   const auto choose = [this](const char* title, const char* end) {
     ASSERT_TRUE(Until([] { return CanTap("EditTitle"); })) << Texts();
     Tap("EditTitle");
@@ -172,7 +172,7 @@ TEST_F(ProfileCardTest, ATitleIsWornAndTakenOff) {
     Wait();
   };
   OpenOwn();
-  const auto showsTeam = [] { return Texts().find("Latest team | 3 | 2 |") != std::string::npos; };  // by their levels
+  const auto showsTeam = [] { return Texts().find("Latest team | 3 | 2 |") != std::string::npos; };  // sorted by level
   EXPECT_TRUE(showsTeam()) << Texts();
   choose("Lark", "Close");
   EXPECT_TRUE(Reads("No title yet") && showsTeam()) << Texts();
@@ -188,9 +188,9 @@ TEST_F(ProfileCardTest, ATitleIsWornAndTakenOff) {
   EXPECT_TRUE(Until([this] { return Reads("No title yet") && Server.Player()->Title.empty(); })) << Texts();
 }
 
-// ---- Others
+// ---- Other players
 
-TEST_F(ProfileCardTest, EveryoneHasACard) {
+TEST_F(ProfileCardTest, EachPlayerHasACard) {
   Client::TMatchmakingEntry nobody;
   nobody.Name = "Marlow";
   nobody.Level = 8;
@@ -199,7 +199,7 @@ TEST_F(ProfileCardTest, EveryoneHasACard) {
     defender.Identifier = fighter;
     defender.Level = defender.Quality = defender.Evolution = 1;
   }
-  Server.Act([](Samples::Visit& visit) {  // as much as a card can hold
+  Server.Act([](Samples::Visit& visit) {  // as much text as a card can hold
     auto& profile = Samples::ListedProfile(visit.World, "rival");
     profile.Name = "Wilhelmina North";
     profile.Level = 100;
@@ -211,9 +211,9 @@ TEST_F(ProfileCardTest, EveryoneHasACard) {
   });
   const std::pair<const char*, Engine::Any> cards[] = {
       {"Wilhelmina North", std::pair(std::string("rival"), std::string("tournament"))},
-      {"Odd", std::string("resident_Odd")},                    // of another alliance, and of the player's league
-      {"Marlow", std::make_shared<MatchmakingEntry>(nobody)},  // an opponent whom nobody plays
-      {"Robin", std::pair(AccountSystem::Instance().Owner(), Tells("back"))}};  // the player, as others see the card
+      {"Odd", std::string("resident_Odd")},                    // from another alliance, in the player's league
+      {"Marlow", std::make_shared<MatchmakingEntry>(nobody)},  // an opponent without a real player
+      {"Robin", std::pair(AccountSystem::Instance().Owner(), Tells("back"))}};  // the player, as others see him
   for (const auto& [name, who] : cards) {
     Open(who);
     EXPECT_TRUE(Reads(name)) << Texts();
@@ -230,19 +230,19 @@ TEST_F(ProfileCardTest, EveryoneHasACard) {
   EXPECT_TRUE(Until([] { return Reads("This player can't be found right now."); }));
 }
 
-TEST_F(ProfileCardTest, ALateCardDoesNotCoverTheNextOne) {
+TEST_F(ProfileCardTest, ALateProfileDoesNotReplaceTheNextOne) {
   Server.HoldBack("/player/profile/getPlayerProfile", 60'000);
   Morvent::UIManager::Instance().ChangeState("PLAYER_PROFILE", std::string("resident_Odd"));
   Wait();
   Morvent::UIManager::Instance().ChangeState("PLAYER_PROFILE", std::string());
-  for (int32_t i = 0; i < 2000 && !Reads("Robin"); ++i) App->Frame(), usleep(2000);  // until the own card is there
+  for (int32_t i = 0; i < 2000 && !Reads("Robin"); ++i) App->Frame(), usleep(2000);  // until the player's card is shown
   Server.HoldBack("/player/profile/getPlayerProfile", 0);
   ASSERT_TRUE(UntilAnswered());
   Wait();
   EXPECT_TRUE(Reads("Robin") && !Reads("Odd")) << Texts();
 }
 
-TEST_F(ProfileCardTest, AnOfficerInvitesWhomHeWants) {
+TEST_F(ProfileCardTest, AnOfficerCanInvitePlayers) {
   Service<AllianceServiceOnline>()->CreateAlliance("alliance", "recipe_alliance", {.Name = "Larks"}, Tells("done"),
                                                    Tells("refused"));
   ASSERT_EQ(Answer(), "done");
@@ -260,7 +260,7 @@ TEST_F(ProfileCardTest, AnOfficerInvitesWhomHeWants) {
   Open(odd);
   EXPECT_TRUE(Reads("Invited to your alliance") && !CanTap("Invite"));
 
-  Start();  // a new start has forgotten the invitation, but the server has not
+  Start();  // a restarted game has forgotten the invitation, but the server hasn't
   ASSERT_TRUE(GoHome());
   Open(odd);
   Tap("Invite");

@@ -1,4 +1,4 @@
-// What screens know of players.
+// The data about players that screens can get.
 #include "source/Features/Profile/PlayerProfileFacade.h"
 
 #include "app/samples/server/Inventory.h"
@@ -28,7 +28,7 @@ struct ProfileFacadeTest : ClockedGame {
   }
 };
 
-TEST_F(ProfileFacadeTest, OthersStayKnownForAMinute) {
+TEST_F(ProfileFacadeTest, OtherPlayersProfilesAreCachedForAMinute) {
   static constexpr const char* path = "/player/profile/getPlayerProfile";
   Server.World()->Register("ann");
   Begin();
@@ -45,7 +45,7 @@ TEST_F(ProfileFacadeTest, OthersStayKnownForAMinute) {
   EXPECT_EQ(Find("nobody"), "nobody");
 }
 
-TEST_F(ProfileFacadeTest, TitlesAreThoseThatHeHas) {
+TEST_F(ProfileFacadeTest, OnlyOwnedTitlesAreListed) {
   Server.Player()->Of<Samples::Inventory>().Items.PlayerTitlesListResponse->PlayerTitlesList[0].AvailableTitles = {
       "title_lost", "title_owl"};
   Begin();
@@ -58,9 +58,9 @@ TEST_F(ProfileFacadeTest, TitlesAreThoseThatHeHas) {
   EXPECT_EQ(badge->GetNotificationValue(), 1) << "a title that he can't find stays new for ever";
 }
 
-TEST_F(ProfileFacadeTest, HisBestNumbersStayWhenHeLoses) {
+TEST_F(ProfileFacadeTest, HighScoresStayAfterLosses) {
   Server.Act([](Samples::Visit& visit) {
-    Samples::Give(visit, "trophies", -15);  // of those with which he began
+    Samples::Give(visit, "trophies", -15);  // from the initial ones
     Samples::Give(visit, "masks", 20);
     Samples::Give(visit, "masks", -5);
   });
@@ -71,7 +71,7 @@ TEST_F(ProfileFacadeTest, HisBestNumbersStayWhenHeLoses) {
   EXPECT_EQ(profile.Masks + " of " + profile.HighestMasks, "15 of 20");
 }
 
-TEST_F(ProfileFacadeTest, WhoLeavesAnAllianceLooksForAnother) {
+TEST_F(ProfileFacadeTest, LeavingAnAllianceMarksThePlayerAsLookingForOne) {
   Begin();
   ASSERT_TRUE(App->FramesUntil([this] { return Profiles->PlayerProfileData().has_value(); }));
   Profiles->OnJoinOrCreateAllianceCacheUpdate(false);

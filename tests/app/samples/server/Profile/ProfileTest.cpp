@@ -1,4 +1,4 @@
-// What players see of each other, and what they may call themselves.
+// The data that players see of each other, and the names they can choose.
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/player_accounts.h"
 #include "protocol/player_profiles.h"
@@ -42,7 +42,7 @@ struct ProfileTest : StartedGame {
   }
 };
 
-TEST_F(ProfileTest, ShowsTheOwnProfileAndOthers) {
+TEST_F(ProfileTest, TheOwnProfileAndOthersAreShown) {
   Service->ChangeTitle(AccountSystem::Instance().Owner(), "title_owl", [this] { ++Answers; }, {});
   ASSERT_TRUE(UntilAnswered());
   EXPECT_EQ(AccountSystem::Instance().TitleId(), "title_owl");
@@ -53,7 +53,7 @@ TEST_F(ProfileTest, ShowsTheOwnProfileAndOthers) {
   EXPECT_EQ(Service->PlayerProfileData->Name, "Robin");
   EXPECT_EQ(Service->PlayerProfileData->TrophiesLabel, "40");
   EXPECT_EQ(Service->PlayerProfileData->CompletedQuests, "4");
-  EXPECT_EQ(Service->PlayerProfileData->CollectionCount, 5);  // the player's present characters
+  EXPECT_EQ(Service->PlayerProfileData->CollectionCount, 5);  // the player's current characters
 
   Server.World()->Register("ann");
   std::string name;
@@ -62,7 +62,7 @@ TEST_F(ProfileTest, ShowsTheOwnProfileAndOthers) {
   Service->GetOtherPlayerProfileData("ann", read, {});
   EXPECT_TRUE(UntilAnswered());
   EXPECT_EQ(name, "ann");
-  ASSERT_EQ(shown.LatestPvpTeam->size(), 2u);  // an unknown one takes no place
+  ASSERT_EQ(shown.LatestPvpTeam->size(), 2u);  // an unknown character takes no place
   EXPECT_EQ(*shown.HighestPowerGICharacterIcon, *shown.LatestPvpTeam->at(1));
   EXPECT_GT(shown.CollectionPower, shown.TotalPvpTeamPower);
   EXPECT_EQ(shown.CollectionCount, 5);
@@ -85,7 +85,7 @@ TEST_F(ProfileTest, ShowsTheOwnProfileAndOthers) {
   EXPECT_EQ(Service->PlayerProfileData->Name, "Robin");
 }
 
-TEST_F(ProfileTest, AnAnswerWithoutAProfileIsAFailure) {
+TEST_F(ProfileTest, AResponseWithoutAProfileIsAFailure) {
   Server.Alter([](Client::TBase& answer) {
     if (auto* told = dynamic_cast<Client::TPlayerProfileResponse*>(&answer)) *told = {};
   });
@@ -100,12 +100,12 @@ TEST_F(ProfileTest, AnAnswerWithoutAProfileIsAFailure) {
   EXPECT_EQ(failed, 2);
 }
 
-TEST_F(ProfileTest, EachFurtherNameOfAPeriodCostsMore) {
+TEST_F(ProfileTest, EachFurtherNameChangeInAPeriodCostsMore) {
   Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "gems", 100); });
   EXPECT_EQ(NameConfig().TimeToReset, 0);
   EXPECT_EQ(Buy("Wren"), TEChangeNameResult::SUCCESS);
   EXPECT_EQ(AccountSystem::Instance().Name(), "Wren");
-  // The first change has the game ask for the prices again.
+  // After the first change the game requests the prices again.
   App->FramesUntil([&] { return NameConfig().TimeToReset > 0; });
   EXPECT_EQ(NameConfig().GetCurrentChangeCost().at(0).ItemAmount, 50);
   const int32_t asked = Server.Count("/name/getGameNameConfig");
@@ -114,10 +114,10 @@ TEST_F(ProfileTest, EachFurtherNameOfAPeriodCostsMore) {
   EXPECT_EQ(Server.Count("/name/getGameNameConfig"), asked);
 
   Morvent::MessageRouter::RaiseMessage(DataModelUpdated());
-  EXPECT_EQ(Buy("Owl"), TEChangeNameResult::SUCCESS);  // the game asks for the prices again
+  EXPECT_EQ(Buy("Owl"), TEChangeNameResult::SUCCESS);  // the game requests the prices again
   EXPECT_EQ(NameConfig().GetCurrentChangeCost().at(0).ItemAmount, 100);
 
-  // The last two he has bought on another device: this one knows only of the first.
+  // The player has made the last two changes on another device; this one only knows the first.
   Server.Alter([](Client::TBase& answer) {
     if (auto* status = dynamic_cast<Client::TGetPlayerNameStatusResponse*>(&answer)) status->CurrentChanges = 1;
   });
@@ -135,18 +135,18 @@ TEST_F(ProfileTest, EachFurtherNameOfAPeriodCostsMore) {
   EXPECT_EQ(NameConfig().CurrentNameChanges, 3);
 }
 
-TEST_F(ProfileTest, WhoHasTakenANameOnAnotherDeviceReadsWhatTheNextOneCosts) {
+TEST_F(ProfileTest, ANameChangeOnAnotherDeviceUpdatesThePrice) {
   EXPECT_EQ(NameConfig().GetCurrentChangeCost().at(0).ItemAmount, 0);
   Server.Player()->Name = "Wren";
   Server.Alter([](Client::TBase& answer) {
     if (auto* status = dynamic_cast<Client::TGetPlayerNameStatusResponse*>(&answer)) status->CurrentChanges = 1;
   });
-  Service->GetPlayerProfileData([this](const PlayerProfileData&) { ++Answers; }, {});  // he opens his card
+  Service->GetPlayerProfileData([this](const PlayerProfileData&) { ++Answers; }, {});  // opens the player's card
   ASSERT_TRUE(UntilAnswered());
   EXPECT_EQ(NameConfig().GetCurrentChangeCost().at(0).ItemAmount, 50);
 }
 
-TEST_F(ProfileTest, ANameWhoseAnswerWasLostIsHisIfTheServerHasSoldIt) {
+TEST_F(ProfileTest, ANameSoldWithALostResponseIsUsed) {
   ASSERT_EQ(Buy("Jay"), TEChangeNameResult::SUCCESS);  // the next name costs gems
   Server.Spoil("/name/buyChangePlayerName", Samples::Mishap::Fails);
   EXPECT_EQ(Buy("Lark"), TEChangeNameResult::INTERNAL_ERROR);
@@ -157,7 +157,7 @@ TEST_F(ProfileTest, ANameWhoseAnswerWasLostIsHisIfTheServerHasSoldIt) {
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
-TEST_F(ProfileTest, ATitleWhoseAnswerWasDamagedIsHisIfTheServerHasChangedIt) {
+TEST_F(ProfileTest, ATitleChangedWithADamagedResponseIsUsed) {
   for (const std::string title : {"title_owl", ""}) {
     const char* path = title.empty() ? "/title/disablePlayerTitle" : "/title/changePlayerTitle";
     Server.Spoil(path, Samples::Mishap::Garbled, 100);
@@ -169,13 +169,13 @@ TEST_F(ProfileTest, ATitleWhoseAnswerWasDamagedIsHisIfTheServerHasChangedIt) {
     EXPECT_EQ(AccountSystem::Instance().TitleId(), title);
     Server.Heal();
   }
-  // One that is refused isn't his, though both it and none have no text.
+  // A refused title isn't used, although both a refused one and none have no text.
   Service->ChangeTitle(AccountSystem::Instance().Owner(), "unknown", {}, [this] { ++Answers; });
   EXPECT_TRUE(UntilAnswered());
   EXPECT_EQ(AccountSystem::Instance().TitleId(), "");
 }
 
-TEST(PlayerNameConfig, APeriodBeginsWithItsFirstChange) {
+TEST(PlayerNameConfig, APeriodStartsWithItsFirstNameChange) {
   EXPECT_EQ(PlayerNameConfig::NextReset(1000, 100, 1250), 1300);
   EXPECT_EQ(PlayerNameConfig::NextReset(1000, 100, 1300), 1400);
   EXPECT_EQ(PlayerNameConfig::NextReset(0, 100, 1300), 0);

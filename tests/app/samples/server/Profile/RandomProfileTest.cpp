@@ -1,4 +1,4 @@
-// Whatever is tapped in the profile and the settings, on a bad connection, too: the name is the server's in the end.
+// Random taps in the profile and the settings with an unreliable connection: at the end the name must be the server's.
 #include "engine/ui/Controls.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
@@ -11,7 +11,7 @@
 namespace Quib {
 namespace {
 
-TEST_F(AskingGame, AnyTapsInHisProfileLeaveHimWhoHeIs) {
+TEST_F(AskingGame, RandomTapsInTheProfileKeepThePlayersIdentity) {
   const std::vector<std::string> buttons{
       "Portrait",   "Settings", "EditName", "EditTitle",     "Owl",      "Lark",          "OK",  "Take it",
       "Close",      "Accounts", "Game",     "Sounds",        "Music",    "Copy",          "Yes", "Connect",

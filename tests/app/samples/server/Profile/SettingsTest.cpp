@@ -38,7 +38,7 @@ struct SettingsTest : AskingGame {
   }
 };
 
-TEST_F(SettingsTest, HisChoicesOutliveTheGame) {
+TEST_F(SettingsTest, SettingsAreStored) {
   const auto before = Switches();
   OpenSettings();
   for (const char* what : {"Sounds", "Music", "Notifications", "Smooth pictures"}) {
@@ -47,14 +47,14 @@ TEST_F(SettingsTest, HisChoicesOutliveTheGame) {
   }
   auto changed = Switches();
   for (size_t i = 0; i < before.size(); ++i) EXPECT_NE(changed[i], before[i]) << i;
-  Engine::Preferences::Open(Folder.Path);  // a game that is killed has only what was saved
+  Engine::Preferences::Open(Folder.Path);  // a killed game only has the saved values
   Start();
   ASSERT_TRUE(GoHome());
   EXPECT_EQ(Switches(), changed);
 }
 
-TEST_F(SettingsTest, EachWayOutOfThemLeadsBack) {
-  The<GDPRFacade>()->SetGDPRRequired(false);  // then another law applies, which asks for the button "Shared data"
+TEST_F(SettingsTest, EachScreenOfTheSettingsReturnsToThem) {
+  The<GDPRFacade>()->SetGDPRRequired(false);  // then another law applies, which requires the button "Shared data"
   OpenSettings();
   Tap("Copy");
   EXPECT_FALSE(Reads("Copy"));
@@ -83,7 +83,7 @@ TEST_F(SettingsTest, EachWayOutOfThemLeadsBack) {
 
 // ---- Accounts with other providers
 
-TEST_F(SettingsTest, AnAccountIsConnectedAndLetGo) {
+TEST_F(SettingsTest, AnAccountCanBeConnectedAndDisconnected) {
   LetIntoFacebook();
   Engine::Bridge::Answer("PlayGames.IsAuthenticated", true);
   Engine::Bridge::Answer("PlayGames.RequestServerSideAccess", "code");
@@ -106,7 +106,7 @@ TEST_F(SettingsTest, AnAccountIsConnectedAndLetGo) {
   }
 }
 
-TEST_F(SettingsTest, WhoRefusesASignInCanTryAgain) {
+TEST_F(SettingsTest, ADeclinedSignInCanBeRepeated) {
   OpenAccounts();
   Tap("Connect", "Google Play Games");
   ASSERT_TRUE(Until([] { return CanTap("OK"); })) << Texts();
@@ -118,8 +118,9 @@ TEST_F(SettingsTest, WhoRefusesASignInCanTryAgain) {
   EXPECT_TRUE(Until([] { return CanTap("Disconnect"); })) << Texts();
 }
 
-// The page of the first one needs an app that isn't here; that of the second one doesn't open, or is closed again.
-TEST_F(SettingsTest, WhoeverCannotBeConnectedIsToldAndCanTryAgain) {
+// The page of the first provider needs an app that doesn't exist here. That of the second doesn't open, or is closed
+// again.
+TEST_F(SettingsTest, AFailedConnectionIsReportedAndCanBeRepeated) {
   OpenAccounts();
   for (const auto& [provider, leaves] : {std::pair("Facebook", false), {"Kestrix", false}, {"Kestrix", true}}) {
     Tap("Connect", provider);
@@ -139,14 +140,14 @@ TEST_F(SettingsTest, WhoeverCannotBeConnectedIsToldAndCanTryAgain) {
   }
 }
 
-TEST_F(SettingsTest, HeChoosesByTheLevelThatHisGameHasReached) {
+TEST_F(SettingsTest, AnAccountConflictShowsThePlayersLevel) {
   LetIntoFacebook();
   std::optional<bool> isBound;
   AccountSystem::Instance().BindFacebook(false, [&](bool isSuccess, const auto&...) { isBound = isSuccess; });
   ASSERT_TRUE(Until([&] { return isBound.has_value(); }));
   Samples::GiveAccountsTo(*Server.World(), "ann");
   OpenAccounts();
-  for (const auto& [present, shown] : {std::pair(12, 12), {0, 7}}) {  // 0: the server tells no progression
+  for (const auto& [present, shown] : {std::pair(12, 12), {0, 7}}) {  // 0: the server sends no progression
     The<InventoryFacade>()->PlayerExperience.Level = present;
     Tap("Connect", "Facebook");
     ASSERT_TRUE(Until([] { return Reads("Which game?"); })) << Texts();
@@ -166,7 +167,7 @@ struct Choice {
 void PrintTo(const Choice& choice, std::ostream* out) { *out << testing::PrintToString(choice.Taps); }
 struct ConflictTest : SettingsTest, testing::WithParamInterface<Choice> {};
 
-TEST_P(ConflictTest, AnAccountOfAnotherGameIsTakenOrFollowed) {
+TEST_P(ConflictTest, AConflictingAccountIsTakenOverOrItsPlayerLoaded) {
   LetIntoFacebook();
   OpenAccounts();
   Tap("Connect", "Facebook");

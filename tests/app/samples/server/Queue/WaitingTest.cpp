@@ -1,4 +1,4 @@
-// What waits until the player is home, and doesn't interrupt a battle.
+// Popups and links that wait until the player is at home, and don't interrupt a battle.
 #include "engine/assets/Scenes.h"
 #include "sdk/core/CorePackage.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
@@ -14,11 +14,11 @@ namespace {
 using Morvent::UIManager;
 
 struct WaitingTest : StartedGame {
-  std::string Seen;  // what has opened since the last call, in this order
+  std::string Seen;  // the states opened since the last call, in order
 
   void Start() {
     StartedGame::Start();
-    // The player has enough pieces for Ember. Without this the popup that offers her comes first.
+    // The player has enough pieces for Ember. Without this setting the popup that offers her would open first.
     PlayerPrefsPersistenceService::SetString(EPersistentDataKey::DismissedManualClaimCharacters, "ember");
     auto& screens = UIManager::Instance();
     for (const char* popup : {"OFFER", "NEWS", "CALENDAR", "GIFT", "REWARD"}) screens.RegisterState(1, popup);
@@ -48,28 +48,28 @@ struct WaitingTest : StartedGame {
   }
 };
 
-TEST_F(WaitingTest, PopupsComeHomeOneAtATimeAndNotTooMany) {
+TEST_F(WaitingTest, PopupsOpenAtHomeOneByOneUpToALimit) {
   Start();
   ASSERT_TRUE(App->FramesUntil([] { return Shows("TERMS_OF_SERVICE_POPUP"); }));
   Queue("OFFER"), Queue("NEWS"), Queue("CALENDAR", EQueuePriority::UIState_LoginCalendar), Queue("GIFT");
   ASSERT_TRUE(GoHome());
-  EXPECT_EQ(SeenWhileHeCloses(5), "HOME CALENDAR OFFER NEWS ");  // no more than three open by themselves
+  EXPECT_EQ(SeenWhileHeCloses(5), "HOME CALENDAR OFFER NEWS ");  // at most three open automatically
   EXPECT_EQ(SeenAfterVisiting("DAILY_GOALS"), "DAILY_GOALS ");
   EXPECT_EQ(SeenAfterVisiting("HOME"), "HOME GIFT ");
 }
 
-TEST_F(WaitingTest, TheLastLinkOfTheWayOpensAtHome) {
+TEST_F(WaitingTest, OnlyTheLastLinkOpensAtHome) {
   Start();
   Kestrix::CorePackage::DeepLinkBroadcaster->NotifyDeeplink("fablorn://goals");
   Notify("Open", "fablorn://achievements");
-  ASSERT_TRUE(GoHome());  // leaves the screen to which the notification has led
+  ASSERT_TRUE(GoHome());  // leaves the screen that the notification has opened
   EXPECT_EQ(std::exchange(Seen, ""), "HOME ACHIEVEMENTS HOME ");
-  Notify("Received", "fablorn://goals");  // he plays on until he taps it
+  Notify("Received", "fablorn://goals");  // he continues playing before he taps it
   App->Frames(10);
   EXPECT_EQ(Seen, "");
 }
 
-TEST_F(WaitingTest, ALinkThatComesWhileTheGameLoadsAgainOpensAtHome) {
+TEST_F(WaitingTest, ALinkReceivedDuringARestartOpensAtHome) {
   for (const auto& [link, screen] : std::map<std::string, std::string>{{"alliance", "ALLIANCES_CONTENT"},
                                                                        {"arena", "ARENA_TOURNAMENT_HUB"},
                                                                        {"gamemodes/campaign", "CAMPAIGN"},
@@ -85,7 +85,7 @@ TEST_F(WaitingTest, ALinkThatComesWhileTheGameLoadsAgainOpensAtHome) {
   }
 }
 
-TEST_F(WaitingTest, ALinkToACharacterOpensWithHim) {
+TEST_F(WaitingTest, ALinkToACharacterSelectsIt) {
   Start();
   ASSERT_TRUE(GoHome());
   App->Frames(10);
@@ -98,7 +98,7 @@ TEST_F(WaitingTest, ALinkToACharacterOpensWithHim) {
   EXPECT_EQ(selected->GameItemId(), "ember");
 }
 
-TEST_F(WaitingTest, ABattleIsNotInterrupted) {
+TEST_F(WaitingTest, PopupsAndLinksDoNotInterruptABattle) {
   Start();
   ASSERT_TRUE(GoHome());
   App->Frames(10);

@@ -20,13 +20,13 @@ struct BattleLogTest : PlayedModes {
     ASSERT_TRUE(App->FramesUntil([&] { return int32_t(log->GetCachedDefenseLogs().size()) == attacks; }));
     Morvent::UIManager::Instance().ChangeState("BANK_MANAGER_POPUP");
     ASSERT_TRUE(App->FramesUntil([] { return CanTap("Defence log"); }));
-    Wait(1);  // until the popup stands still
+    Wait(1);  // until the popup has stopped moving
     Tap("Defence log");
     Wait(2);
   }
 };
 
-TEST_F(BattleLogTest, EachAttackBringsItsReward) {
+TEST_F(BattleLogTest, EachAttackGivesItsReward) {
   Open(2);
   EXPECT_TRUE(Reads("Marlow") && Reads("35") && Reads("-5")) << Texts();
   const int32_t gold = Has("gold");
@@ -51,7 +51,7 @@ TEST_F(BattleLogTest, ARefusedRewardCanBeClaimedAgain) {
 }
 
 // The row holds the longest names and the fullest teams.
-TEST_F(BattleLogTest, FourAgainstFour) {
+TEST_F(BattleLogTest, TwoFullTeamsFitIntoARow) {
   Client::TPlayerCompetitivePlayDefenseLogEntry attack;
   attack.Id = "attack";
   attack.AttackerName = "Wilhelmina of the Northern Isles";
@@ -74,7 +74,7 @@ TEST_F(BattleLogTest, FourAgainstFour) {
   EXPECT_TRUE(Reads("123,456") && Reads("-125")) << Texts();
 }
 
-TEST_F(BattleLogTest, NobodyHasAttacked) {
+TEST_F(BattleLogTest, AnEmptyLogSaysSo) {
   Open(0);
   EXPECT_TRUE(Reads("No new attacks on your banks.") && !CanTap("Claim")) << Texts();
   PressBackKey();

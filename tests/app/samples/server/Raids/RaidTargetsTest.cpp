@@ -1,4 +1,4 @@
-// The opponents whom the player may raid: from home to the choice of the team.
+// The opponents of raids: from home to the selection of the team.
 #include "protocol/matchmaking.h"
 #include "source/Features/Raids/MatchMakingFacade.h"
 #include "source/Features/Raids/MatchmakingEntry.h"
@@ -23,7 +23,7 @@ struct RaidTargetsTest : PlayedModes {
   int32_t Searches() const { return Server.Count("/matchmaking/v1/search"); }
 };
 
-TEST_F(RaidTargetsTest, HeChoosesWhomToRaidAndWithWhom) {
+TEST_F(RaidTargetsTest, ARaidStartsWithAnOpponentAndATeam) {
   Open();
   for (const char* text : {"Marlow", "Wren", "+12", "+20", "Golden day", "More crates in", "Other opponents (3)"}) {
     EXPECT_TRUE(Reads(text)) << text << ": " << Texts();
@@ -47,7 +47,7 @@ TEST_F(RaidTargetsTest, HeChoosesWhomToRaidAndWithWhom) {
   EXPECT_TRUE(Sees("PRIZE_BATTLE") && CanTap("Raid"));
 }
 
-TEST_F(RaidTargetsTest, WhoCantPayIsToldBeforeHeChoosesATeam) {
+TEST_F(RaidTargetsTest, AMissingPriceIsReportedBeforeTheTeamSelection) {
   const auto priceColor = [] {
     const auto labels = Kestrix::Pandrel::TargetFinder::Labels("50");
     return labels.empty() ? Engine::Color() : labels[0]->Color;
@@ -65,7 +65,7 @@ TEST_F(RaidTargetsTest, WhoCantPayIsToldBeforeHeChoosesATeam) {
   EXPECT_TRUE(App->FramesUntil([] { return Sees("PRIZE_BATTLE") && CanTap("Raid"); })) << Texts();
 }
 
-TEST_F(RaidTargetsTest, OthersComeWhenHeAsksAndWhenTheirTimeIsOver) {
+TEST_F(RaidTargetsTest, OpponentsAreReplacedOnRequestAndWhenTheyExpire) {
   Open();
   for (int32_t left = 2; left >= 0; --left) {
     Tap("Others");
@@ -88,7 +88,7 @@ TEST_F(RaidTargetsTest, OthersComeWhenHeAsksAndWhenTheirTimeIsOver) {
   EXPECT_EQ(Searches(), before + 1) << "nobody looks";
 }
 
-TEST_F(RaidTargetsTest, AFailedSearchLeavesAWayOn) {
+TEST_F(RaidTargetsTest, AFailedSearchCanBeRepeated) {
   Server.Spoil("/matchmaking/v1/search", Mishap::Refused);
   Open();
   Tap("OK");
@@ -98,7 +98,7 @@ TEST_F(RaidTargetsTest, AFailedSearchLeavesAWayOn) {
   EXPECT_TRUE(App->FramesUntil([] { return CanTap("Raid"); })) << Texts();
 }
 
-TEST_F(RaidTargetsTest, OthersWhoseAnswerIsLostCostOneRefreshAndCome) {
+TEST_F(RaidTargetsTest, ARefreshWhoseResponseIsLostCountsOnce) {
   Open();
   Server.Spoil("/matchmaking/v1/refresh", Mishap::Swallowed);
   Tap("Others");
@@ -106,7 +106,7 @@ TEST_F(RaidTargetsTest, OthersWhoseAnswerIsLostCostOneRefreshAndCome) {
   EXPECT_TRUE(Reads("Other opponents (2)") && !Shows("ERROR")) << Texts();
 }
 
-TEST_F(RaidTargetsTest, TheEventsCardLeavesWithTheEvent) {
+TEST_F(RaidTargetsTest, TheEventsCardDisappearsWithTheEvent) {
   ASSERT_TRUE(Begin(Midnight + 90 * Minute));
   Open();
   EXPECT_TRUE(Reads("More crates for")) << Texts();
@@ -118,7 +118,7 @@ TEST_F(RaidTargetsTest, TheEventsCardLeavesWithTheEvent) {
 }
 
 // The screen holds the longest names and the fullest teams; the last opponent is reached by a swipe.
-TEST_F(RaidTargetsTest, ManyOpponentsWithLongNamesAndFullTeams) {
+TEST_F(RaidTargetsTest, ManyOpponentsWithLongNamesAndFullTeamsFit) {
   Open();
   auto result = std::make_shared<MatchmakingSearchResult>();
   for (int32_t i = 1; i <= 6; ++i) {
@@ -146,8 +146,8 @@ TEST_F(RaidTargetsTest, ManyOpponentsWithLongNamesAndFullTeams) {
   EXPECT_TRUE(Reads("Wilhelmina Mae 6")) << Texts();
 }
 
-// Whatever the player taps, and whatever becomes of the answers: in the end a raid can begin.
-TEST_F(RaidTargetsTest, RandomTapsWhileSearchesFail) {
+// Whatever the player taps, and whatever happens to the responses, at the end a raid can begin.
+TEST_F(RaidTargetsTest, RandomTapsAndFailedSearchesNeverBlockARaid) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   ForEachLife(1, 30, [&](uint32_t seed) {
     std::mt19937 random(seed);

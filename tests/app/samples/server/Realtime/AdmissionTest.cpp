@@ -1,4 +1,4 @@
-// Who may listen to a private channel.
+// The permission to subscribe to a private channel.
 #include "app/samples/server/RealtimeService.h"
 #include "engine/core/Json.h"
 #include "engine/net/WebRequest.h"
@@ -30,7 +30,7 @@ struct AdmissionTest : NetTest {
   }
 };
 
-TEST_F(AdmissionTest, HoldsForOneLineOneChannelAndOneMember) {
+TEST_F(AdmissionTest, APermissionIsOnlyValidForItsConnectionChannelAndMember) {
   ASSERT_TRUE(Until([this] { return !Heard["data"].ToText().empty(); }));
   const std::string line = Engine::Json::Parse(Heard["data"].ToText())["socket_id"].ToText();
   Hear();
@@ -49,7 +49,8 @@ TEST_F(AdmissionTest, HoldsForOneLineOneChannelAndOneMember) {
   for (const auto& [why, admission] : refused) {
     EXPECT_EQ(Subscribe("presence-owls", "ann", admission), "pusher_internal:subscription_error") << why;
   }
-  // The callers name their line and their member themselves, so this admission to "" must not read like one to Ben's.
+  // Clients choose the names of their connection and member themselves, so this permission for "" must not have the
+  // same text as one for Ben.
   EXPECT_EQ(Subscribe("private-player-ben", ":", Service.Admission(line + ":private-player-ben", "", "")),
             "pusher_internal:subscription_error");
   EXPECT_EQ(Service.Listeners("presence-owls"), 0u);

@@ -1,4 +1,4 @@
-// Two players on one channel.
+// Two players in one realtime channel.
 #include "source/Common/Environment/QuibServiceConfiguration.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Realtime/Pusher.h"
@@ -40,7 +40,7 @@ std::string Do(const std::string& command) {
 }
 [[maybe_unused]] const auto* _member = testing::AddGlobalTestEnvironment(new Member::Home(&Start, &Do));
 
-TEST(MembersTest, TheyHearEachOther) {
+TEST(MembersTest, TwoMembersReceiveEachOthersMessages) {
   Samples::SampleServer server;
   Member ann(server, "ann"), ben(server, "ben");
   EXPECT_EQ(ann.Do("who"), "ann");

@@ -1,4 +1,4 @@
-// News of the server and of other players, over a connection that breaks.
+// Messages from the server and from other players, over a connection that breaks.
 #include "client/QuibPlatformFacade.h"
 #include "engine/device/Device.h"
 #include "engine/net/WebRequest.h"
@@ -31,7 +31,7 @@ struct RealtimeTest : StartedGame {
   }
 };
 
-// The client without the game's services; it subscribes to both channels whenever it is connected.
+// The client without the game's services. Subscribes to both channels whenever it is connected.
 struct ClientTest : RealtimeTest {
   Belvox::PusherEventDispatcher Dispatcher;
   std::optional<Belvox::Pusher> Line;
@@ -63,7 +63,7 @@ struct ClientTest : RealtimeTest {
   }
 };
 
-TEST_F(ClientTest, AllNewsComeOnceInOrderAndOneAFrameWhileTheLineBreaks) {
+TEST_F(ClientTest, MessagesArriveOnceAndInOrderDespiteDisconnections) {
   std::vector<std::string> sent;
   for (int32_t cut = 1; cut <= 20; ++cut) {
     for (int32_t i = 0; i < 50; ++i) {
@@ -82,24 +82,24 @@ TEST_F(ClientTest, AllNewsComeOnceInOrderAndOneAFrameWhileTheLineBreaks) {
   EXPECT_EQ(Heard, sent);
 }
 
-TEST_F(ClientTest, AServiceThatIsAwayIsAskedSeldom) {
+TEST_F(ClientTest, AnUnreachableServiceIsContactedRarely) {
   int32_t attempts = 0;
   Line->ConnectionStateChanged.Add(
       [&](auto&, ConnectionState state) { attempts += state == ConnectionState::Connecting; });
   Engine::WebRequest::Route("wss://", "ws://127.0.0.1:1/");
   Server.Channel.Cut();
   ASSERT_TRUE(UntilHeard([&] { return Line->State() != ConnectionState::Connected; }));
-  // For a minute others ask for a connection, too.
+  // For a minute other code also requests connections.
   App->FramesUntil([&] { return Line->Connect(), false; }, 3000);
   EXPECT_GE(attempts, 5);
   EXPECT_LE(attempts, 10);
-  // The pauses don't grow for ever.
+  // The delays don't grow forever.
   EXPECT_TRUE(App->FramesUntil([&] { return usleep(500), attempts >= 30; }, 2000, 1));
   Samples::SampleServer::Reach(Server.Address());
   EXPECT_TRUE(UntilHeard([&] { return Connections == 2 && Listens(Own); }));
 }
 
-TEST_F(ClientTest, WhoIsNotLetInMayTryAgain) {
+TEST_F(ClientTest, ARefusedSubscriptionCanBeRepeated) {
   Server.Spoil("/pusher/auth", Samples::Mishap::Fails);
   const std::string other = "presence-foxes";
   Subscribe(other);
@@ -114,15 +114,15 @@ TEST_F(ClientTest, WhoIsNotLetInMayTryAgain) {
   }
 }
 
-TEST_F(ClientTest, AQuietLineStays) {
+TEST_F(ClientTest, AnIdleConnectionStaysOpen) {
   for (int32_t i = 0; i < 3; ++i) {
-    Server.Channel.Ping();  // the server cuts whoever has not answered the last ping
+    Server.Channel.Ping();  // the server closes connections that haven't answered the last ping
     for (int32_t frame = 0; frame < 100; ++frame) App->Frame(), usleep(5000);
   }
   EXPECT_EQ(Connections, 1);
 }
 
-TEST_F(ClientTest, NewerFormsOfAMessageReachOnlyThoseWhoKnowThem) {
+TEST_F(ClientTest, NewVersionsOfAMessageOnlyReachClientsThatKnowThem) {
   for (const char* data : {R"({"typeVersion":2})", R"({"typeVersion":1})", R"({"typeVersion":"x"})",
                            R"({"typeVersion":-1e99})", "no JSON", "{}"}) {
     Server.Channel.Push(Own, "news", data);
@@ -131,7 +131,7 @@ TEST_F(ClientTest, NewerFormsOfAMessageReachOnlyThoseWhoKnowThem) {
   EXPECT_EQ(Heard, (std::vector<std::string>{R"({"typeVersion":1})", "no JSON", "{}"}));
 }
 
-TEST_F(ClientTest, NobodySpeaksInAnothersName) {
+TEST_F(ClientTest, AMemberCannotSendMessagesInAnothersName) {
   const auto ann = Server.World()->Register("ann");
   const std::string token = Server.World()->LogIn(ann);
   const std::string own = Client::QuibPlatformFacade::Instance().AccessToken();
@@ -152,7 +152,7 @@ TEST_F(ClientTest, NobodySpeaksInAnothersName) {
   EXPECT_EQ(Heard, std::vector<std::string>{R"({"message":"hello","user_id":"ann"})"});
   for (int32_t i = 0; i < 1000; ++i) channel->Trigger("client-say", R"({"message":"I, I, I!"})");
   const size_t before = Heard.size();
-  Server.Channel.Push(Owls, "news", "{}");  // the others wait no minutes for theirs
+  Server.Channel.Push(Owls, "news", "{}");  // the others don't have to wait minutes for theirs
   EXPECT_TRUE(UntilHeard([&] { return Heard.back() == "{}"; }));
   EXPECT_LT(Heard.size(), before + 100);
 
@@ -202,7 +202,7 @@ struct OfflineTest : RealtimeTest {
   }
 };
 
-TEST_F(OfflineTest, TheNetworkMayGoForAMomentJustAsTheLineIsBack) {
+TEST_F(OfflineTest, AShortNetworkLossDuringAReconnectionIsHarmless) {
   bool isBack = false;
   QuibPusher::Instance().OnPusherStarted.Add([&isBack] {
     if (!std::exchange(isBack, true)) Engine::Device().Reachability = Engine::Reachability::None;
@@ -215,7 +215,7 @@ TEST_F(OfflineTest, TheNetworkMayGoForAMomentJustAsTheLineIsBack) {
   EXPECT_TRUE(HearsNews());
 }
 
-TEST_F(OfflineTest, WhoClosesThePopupHasHisNewsAgain) {
+TEST_F(OfflineTest, ClosingTheOfflinePopupRestoresTheConnection) {
   Engine::Device().Reachability = Engine::Reachability::None;
   Server.Channel.Cut();
   Control().TryRefreshPusher();
@@ -226,7 +226,7 @@ TEST_F(OfflineTest, WhoClosesThePopupHasHisNewsAgain) {
   EXPECT_TRUE(HearsNews());
 }
 
-TEST_F(OfflineTest, AnotherScreenMayTakeThePopupsPlace) {
+TEST_F(OfflineTest, TheConnectionIsRestoredIfAnotherScreenReplacesThePopup) {
   Engine::Device().Reachability = Engine::Reachability::None;
   Server.Channel.Cut();
   ASSERT_TRUE(UntilHeard([] { return !QuibPusher::Instance().IsConnected(); }));
@@ -238,8 +238,8 @@ TEST_F(OfflineTest, AnotherScreenMayTakeThePopupsPlace) {
   EXPECT_TRUE(HearsNews());
 }
 
-// The line is there, but the server lets nobody into channels for a while.
-TEST_F(OfflineTest, AChannelThatIsRefusedIsAskedForMoreAndMoreSeldomAsLongAsItIsWanted) {
+// The connection works, but the server refuses all subscriptions for a while.
+TEST_F(OfflineTest, ARefusedChannelIsRequestedLessAndLessOften) {
   std::vector<int64_t> pauses;
   double last = Engine::Time::Real();
   Service->OnSubscribeFail.Add([&](const std::string& channel) {
@@ -266,8 +266,8 @@ TEST_F(OfflineTest, AChannelThatIsRefusedIsAskedForMoreAndMoreSeldomAsLongAsItIs
   EXPECT_TRUE(UntilHeard([&] { return Service->IsSubscribedToChannel(Owls); }));
 }
 
-// The phone has slept for hours: the connection and the login are both gone.
-TEST_F(OfflineTest, WhoseLoginHasEndedHasHisNewsAgainWithTheNextOne) {
+// The phone was asleep for hours: both the connection and the login have ended.
+TEST_F(OfflineTest, ANewLoginRestoresTheSubscriptions) {
   const int32_t asked = Server.Count("/pusher/auth");
   Server.EndLogins();
   Server.Channel.Cut();
@@ -278,7 +278,7 @@ TEST_F(OfflineTest, WhoseLoginHasEndedHasHisNewsAgainWithTheNextOne) {
   EXPECT_TRUE(HearsNews());
 }
 
-TEST_F(RealtimeTest, TheGameOpensItsLineAtTheStartAndAnewAfterAReset) {
+TEST_F(RealtimeTest, TheGameConnectsAtTheStartAndAfterAReset) {
   QuibPusher& pusher = QuibPusher::Instance();
   EXPECT_TRUE(UntilHeard([&] { return pusher.IsPusherStarted(); }));
   Reset();
@@ -288,12 +288,12 @@ TEST_F(RealtimeTest, TheGameOpensItsLineAtTheStartAndAnewAfterAReset) {
   EXPECT_TRUE(UntilHeard([&] { return pusher.IsPusherStarted(); }));
 }
 
-TEST_F(RealtimeTest, AServiceHearsItsChannelAgainAfterEachBreak) {
+TEST_F(RealtimeTest, AServiceIsSubscribedAgainAfterEachDisconnection) {
   QuibPusherInitializer::StopPusher();
   NewsService service(*Locator().Resolve<ClientServices>());
   int32_t refreshes = 0, failures = 0, subscriptions = 0;
   service.OnSubscribeFail.Add([&](const std::string&) { ++failures; });
-  // From this event on the service hears the channel.
+  // From this event on the service is subscribed to the channel.
   service.OnSubscribeSuccess.Add([&](const std::string&) { ++subscriptions; });
   service.SubscribeToChannel(Own);
   EXPECT_EQ(failures, 1);  // without a connection; the first one subscribes to the channel
@@ -321,7 +321,7 @@ TEST_F(RealtimeTest, AServiceHearsItsChannelAgainAfterEachBreak) {
   int32_t finished = 0;
   service.OnConnectionRefresh.Add([&](const std::string&) { ++finished; });
   ASSERT_TRUE(UntilHeard(isHeard));
-  EXPECT_EQ(finished, 2);  // one more for all who asked during the first
+  EXPECT_EQ(finished, 2);  // one more for all callers who waited for the first
   QuibPusher::Instance().Reset();
   EXPECT_FALSE(service.IsSubscribedToChannel(Own));
 }

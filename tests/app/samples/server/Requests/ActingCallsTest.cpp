@@ -1,5 +1,5 @@
-// All calls that act, and a line that loses what the server answers. It has acted: the player has what it says, he
-// isn't told of a failure, and nothing happens twice.
+// All calls that change something, with a connection that loses the responses. The server has executed the call, so the
+// player must get the result without an error message, and nothing may happen twice.
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/LoginCalendars.h"
 #include "client/ThriftConvert.h"
@@ -81,23 +81,23 @@ std::shared_ptr<StageInfo> AnyStage() {
 MatchmakingEntry AnyOpponent() { return MatchmakingEntry(Client::TMatchmakingEntry()); }
 std::string AnyCrate() { return Of<InventoryService>().GetItemsByType(EPlayerItemType::Crate).at(0)->PlayerItemId; }
 template <class T>
-std::shared_ptr<StoreProduct> Any() {  // a product of that kind
+std::shared_ptr<StoreProduct> Any() {  // returns a product of that kind
   std::vector<std::shared_ptr<StoreProduct>> products;
   Of<StoreService>().GetAllOriginalStoreProductsNonAlloc(products);
   const auto isOne = [](const auto& product) { return dynamic_cast<const T*>(product->BaseProduct().get()); };
   return *std::ranges::find_if(products, isOne);
 }
 
-int32_t _failures = 0;  // that only the caller is told of
+int32_t _failures = 0;  // failures that are only reported to the caller
 void TakeFailure() { ++_failures; }
 
-// What a second call would do, after the server has acted on the first.
+// The effect of a second call after the server has executed the first.
 enum class Again {
-  Pays,      // as the first: it must not come
-  Acts,      // so, too, but what the player owns stays as it is
-  SaysSame,  // the server answers as before
-  IsGiven,   // it refuses, for that reason: the reward is given. The player isn't told
-  IsDone,    // it refuses, for that reason: there is nothing left to do. The player isn't told
+  Pays,      // the same as the first: it must not be sent
+  Acts,      // the same as the first, but the player's items don't change
+  SaysSame,  // the server returns the same response as before
+  IsGiven,   // refused, because the reward was already given. The player sees no message
+  IsDone,    // refused, because there is nothing left to do. The player sees no message
 };
 struct Deed {
   const char* Path;  // the path of its call
@@ -133,7 +133,7 @@ constexpr Deed _deeds[] = {
     {"/alliance/kick", [] { Of<AllianceServiceOnline>().KickAlliance("none", {}, {}); }, IsDone,
      ERROR_ALLIANCE_PLAYER_NOT_FOUND},
     {"/alliance/update", [] { Of<AllianceServiceOnline>().EditAlliance("none", {}, {}, {}); }, SaysSame},
-    {"/alliance/updateAllianceMetadata",  // he is in none, and the game would mend anything else
+    {"/alliance/updateAllianceMetadata",  // he has no alliance, and the game would correct anything else
      [] { Of<AllianceServiceOnline>().UpdateAllianceMetadata("", {}, {}); }, SaysSame},
     {"/allianceinvite/sendRecruitmentInvite", [] { Of<AllianceServiceOnline>().RequestRecruitPlayer("none", {}, {}); },
      SaysSame},
@@ -197,7 +197,7 @@ constexpr Deed _deeds[] = {
     {"/battle/retry/confirm", [] { Of<RetryBattleService>().ConfirmRetryBattle("none", true, {}, {}); }, SaysSame},
     {"/team/save", [] { Of<TeamTabsService>().RequestSaveTeams({}, {}); }, Acts},
 
-    // ---- Heroes, gadgets and crates
+    // ---- Characters, gadgets and crates
     {"/crate/v1/handleDeliveries", [] { Of<InventoryService>().RefreshCrateSlots(); }},
     {"/recipe/processUnlockCharacterRecipe", [] { Of<InventoryService>().RequestUnlockCharacter("ember", "none"); }},
     {"/gadgets/updatePlayerGadgets",
@@ -236,7 +236,7 @@ constexpr Deed _deeds[] = {
     {"/crate/v1/assignSharedCrate", [] { Of<InventoryService>().RequestAssignCrate(AnyCrate(), "none", {}); }},
     {"/crate/v1/discardSharedCrate", [] { Of<InventoryService>().RequestDiscardCrate(AnyCrate()); }},
 
-    // ---- Rewards and games of luck
+    // ---- Rewards and games of chance
     {"/solocrate/claim", [] { Of<ISoloStarCrateService>().ClaimClaimSoloStarCrate("none", {}, {}); }},
     {"/battlelog/claim",
      [] {
@@ -317,10 +317,11 @@ constexpr Deed _deeds[] = {
     {"/cleanup/v1/cleanup", [] { Of<InventoryService>().CleanUp(); }, SaysSame},
 };
 
-// These only ask, too, but have as long for their answer as what acts.
+// These only read data, too, but their responses may take as long as those of calls that change something.
 constexpr std::string_view _questions[] = {"/alliancewar/log", "/alliancewar/overallScore", "/playerraid/revengeInfo",
                                            "/tos/version"};
-// What the game does at each start, or until the player is in. A payment is several calls: MoneyTest plays it.
+// Calls that the game sends at each start, or before the player is logged in. A payment consists of several calls,
+// which MoneyTest covers.
 constexpr std::string_view _playedElsewhere[] = {"/authentication/",
                                                  "/externalAuthentication/",
                                                  "/halvortoken/registerToken",
@@ -336,11 +337,12 @@ bool NeedsRow(const Client::Operation& operation) {
          !std::ranges::any_of(_playedElsewhere, [&](auto start) { return path.starts_with(start); });
 }
 
-// How an answer is lost. Late: the server answers nothing for a minute, and acts half a minute after that. Unsaved: it
-// says that its database has failed.
+// The ways in which a response is lost. Late: the server doesn't respond for a minute, and executes the call half a
+// minute later. Unsaved: it reports a database failure.
 ENUM(Loss, Cut, Swallowed, BadGateway, Emptied, Late, Unsaved);
 
-// A gateway that loses the first answer to each deed. The server has acted, and the player has one gold more.
+// A gateway that loses the first response to each action. The server has executed the call, and the player has one more
+// gold.
 struct ActingCallsTest : ClockedGame {
   using Page = LoopbackServer::Page;
 
@@ -351,9 +353,9 @@ struct ActingCallsTest : ClockedGame {
     Server.Content().Through([this](const auto& request, const auto& page) { return Answer(request, page); });
   }
 
-  // What is wrong after the deed; "": nothing.
+  // Returns what is wrong after the action; "": nothing.
   std::string Do(const Deed& deed, Loss how) {
-    // Else what he has shows that it is done.
+    // Otherwise the player's items show that it has worked.
     const bool mayHaveToLook = deed.Again == Acts || how == Loss::Late;
     {
       const auto world = Server.World();
@@ -371,7 +373,7 @@ struct ActingCallsTest : ClockedGame {
       if (_acted == 0) Act();
       Rest(60);
     }
-    Rest(4);  // it may be sent again
+    Rest(4);  // the call may be repeated
     const bool isAskedToLook = Reads("The line was lost. Look at what you have before you try again.");
     std::string problem = TakeFailures();
     if (isAskedToLook && mayHaveToLook) problem.clear();
@@ -388,9 +390,9 @@ struct ActingCallsTest : ClockedGame {
       while (_isSilent) usleep(1000);
       return {.Body = "  ", .Then = LoopbackServer::Mishap::Closes, .Sent = 1};
     }
-    const auto world = Server.World();  // the server answers one call at a time
+    const auto world = Server.World();  // the server handles one call at a time
     Page answer = isDeed && !isFirst ? AnswerToSecond() : page(request);
-    if (isFirst) answer.Body = Act();  // also where the server would refuse, as the player lacks something
+    if (isFirst) answer.Body = Act();  // even if the server would refuse because the player lacks something
     answer.Headers.push_back("X-Server-Time: " + std::to_string(Server.Time()));
     return isFirst ? Lost(std::move(answer)) : answer;
   }
@@ -408,7 +410,7 @@ struct ActingCallsTest : ClockedGame {
     reason.Type = type;
     return {Encoded(reason), Client::ErrorResponse::HTTP_STATUS_CUSTOM_ERROR};
   }
-  std::string Act() {  // returns what the player owns now
+  std::string Act() {  // returns the player's items after the action
     std::string changes;
     Server.Act([&](Samples::Visit& visit) {
       const bool ownsMore = ++_acted == 1 && _deed->Again != Acts && _deed->Again != IsDone;
@@ -432,7 +434,7 @@ struct ActingCallsTest : ClockedGame {
     return answer;
   }
 
-  // So many seconds of the game, and until nothing more is on its way.
+  // Runs the game for this many seconds, and until no response is pending.
   void Rest(double seconds, bool isLost = false) {
     const double end = Engine::Time::UnscaledNow() + seconds;
     while (isLost && Engine::Time::UnscaledNow() < end) App->Frame(0.5f);
@@ -440,7 +442,7 @@ struct ActingCallsTest : ClockedGame {
     App->FramesUntil([end] { return Engine::Time::UnscaledNow() >= end; }, 10'000, 0.5f);
     UntilAnswered();
   }
-  // What the player, or only the caller, is told of a failure.
+  // Returns the failures that were reported to the player, or only to the caller.
   std::string TakeFailures() {
     std::string told;
     if (std::exchange(_failures, 0) > 0) told += "its caller hears of a failure; ";
@@ -453,7 +455,7 @@ struct ActingCallsTest : ClockedGame {
     return told;
   }
 
-  const Deed* _deed = nullptr;  // under the lock of the world
+  const Deed* _deed = nullptr;  // protected by the lock of the world
   Loss _how{};
   std::atomic<int32_t> _came = 0, _acted = 0;
   std::atomic<bool> _isSilent = false;
@@ -465,10 +467,10 @@ struct ActingCallsTest : ClockedGame {
 
 class LostAnswersTest : public ActingCallsTest, public testing::WithParamInterface<Loss> {};
 
-TEST_P(LostAnswersTest, WhatTheServerHasDoneIsDone) {
+TEST_P(LostAnswersTest, EachCallWhoseResponseIsLostTakesEffectOnce) {
   Begin();
   for (const Deed& deed : _deeds) {
-    // For all else the first is no loss, and after the second he is asked to try again.
+    // For all other calls the first counts as no loss, and after the second the player is asked to try again.
     const bool isForPaying = GetParam() == Loss::Emptied || GetParam() == Loss::Unsaved;
     if (isForPaying && deed.Again != Pays && deed.Again != Acts) continue;
     EXPECT_EQ(Do(deed, GetParam()), "") << deed.Path;
@@ -477,12 +479,12 @@ TEST_P(LostAnswersTest, WhatTheServerHasDoneIsDone) {
 INSTANTIATE_TEST_SUITE_P(All, LostAnswersTest, testing::ValuesIn(Engine::EnumValues<Loss>()),
                          [](const auto& info) { return std::string(Engine::EnumName(info.param)); });
 
-// On another device he has spent what this one still shows.
-TEST_F(ActingCallsTest, WhoIsRefusedSeesWhatHeHas) {
+// The player has spent on another device what this one still shows.
+TEST_F(ActingCallsTest, ARefusedPurchaseReloadsTheItems) {
   Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
   ASSERT_TRUE(ClockedGame::Begin(Midnight + Hour));
   for (const Deed& deed : _deeds) {
-    const bool isHis = deed.Path != std::string_view("/crate/v1/handleDeliveries");  // the game asks for them by itself
+    const bool isHis = deed.Path != std::string_view("/crate/v1/handleDeliveries");  // sent automatically
     if (deed.Again != Pays || !isHis) continue;
     Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gold", 1); });
     Server.Refuse(deed.Path, ERROR_UNHANDLED_REQUEST_EXCEPTION);
@@ -493,8 +495,8 @@ TEST_F(ActingCallsTest, WhoIsRefusedSeesWhatHeHas) {
   }
 }
 
-// Its database may have failed only after it had taken the energy.
-TEST_F(ActingCallsTest, WhoseBattleTheServerCantSaveSeesWhatItHasCost) {
+// The database may have failed only after the energy was taken.
+TEST_F(ActingCallsTest, AnUnsavedBattleReloadsTheSpentItems) {
   ASSERT_TRUE(ClockedGame::Begin(Midnight + Hour));
   Server.Refuse("/campaign/v2/startStageV3", ERROR_PERSISTENCE_EXCEPTION, 1'000'000);
   Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gold", 1); });
@@ -508,7 +510,7 @@ TEST_F(ActingCallsTest, WhoseBattleTheServerCantSaveSeesWhatItHasCost) {
   EXPECT_TRUE(App->FramesUntil([&] { return OwnAmounts(Server) == ServersAmounts(Server); }));
 }
 
-TEST_F(ActingCallsTest, WhatPromisesNoWordsIsDoneWithoutOne) {
+TEST_F(ActingCallsTest, ALostResponseToACallWithoutMessagesShowsNoError) {
   Begin();
   LoseAnswers(Server, "/alliance/promoteMember");
   bool isDone = false;
@@ -517,7 +519,7 @@ TEST_F(ActingCallsTest, WhatPromisesNoWordsIsDoneWithoutOne) {
   EXPECT_FALSE(Shows("ERROR"));
 }
 
-TEST_F(ActingCallsTest, EachHasARow) {
+TEST_F(ActingCallsTest, EachCallThatChangesSomethingIsInTheTable) {
   Start();
   Server.Content().Serve("/", Page{"", 404});
   std::string missing;
@@ -528,21 +530,21 @@ TEST_F(ActingCallsTest, EachHasARow) {
     Engine::WebRequest call("POST", QuibServiceConfiguration::Instance().APIEndpoint + path);
     const auto answer = call.Send();
     ASSERT_TRUE(App->FramesUntil([&] { return answer.IsDone(); }));
-    if (call.Reply().Status != 404) missing += path + " ";  // the server answers, so somebody asks
+    if (call.Reply().Status != 404) missing += path + " ";  // the server has a handler, so some code sends this call
   }
   EXPECT_EQ(missing, "")
       << "What becomes of them if the answer is lost? Give each a row in `_deeds`, or the mark `twice` "
          "in protocol/endpoints/ if it only asks.";
 }
 
-// These are sent again where the line was lost, but not while the server is still at them: a second claim would be
-// refused, a second message stand in the chat twice.
-TEST_F(ActingCallsTest, NothingIsSentAgainWhileASlowServerIsStillAtIt) {
-  if (!std::getenv("LONG_RUNS")) GTEST_SKIP();  // it takes real time
+// These are repeated if the connection was lost, but not while the server is still processing them: a second claim
+// would be refused, and a second message would appear twice in the chat.
+TEST_F(ActingCallsTest, NoCallIsRetriedWhileASlowServerProcessesIt) {
+  if (!std::getenv("LONG_RUNS")) GTEST_SKIP();  // runs in real time
   Start();
   ASSERT_TRUE(GoHome());
   Client::QuibPlatformFacade::Instance().SetRequestQueueMode(Client::ERequestQueueMode::Unrestricted);
-  std::vector<Deed> deeds;  // whatever may be sent again
+  std::vector<Deed> deeds;  // all that may be repeated
   std::ranges::copy_if(_deeds, std::back_inserter(deeds),
                        [](const Deed& deed) { return deed.Again == SaysSame || deed.Again == IsDone; });
   for (const Deed& deed : deeds) {

@@ -1,4 +1,4 @@
-// What may happen to calls while the player is in the game.
+// Errors that can happen to calls during the game.
 #include "app/samples/server/Catalogue.h"
 #include "client/QuibPlatformFacade.h"
 #include "client/ThriftConvert.h"
@@ -38,11 +38,11 @@ struct InPlayTest : StartedGame {
     Start();
     PlayOn();
   }
-  void PlayOn() {  // a new start makes all services anew
+  void PlayOn() {  // a restart creates all services again
     ASSERT_TRUE(GoHome());
     Service = Engine::MakeOwned<SomeService>(*Locator().Resolve<ClientServices>());
   }
-  bool IsAnswered() {  // whether one more call is answered
+  bool IsAnswered() {  // whether another call gets a response
     const int32_t before = Service->Answers;
     Service->Ask();
     return App->FramesUntil([&] { return Service->Answers > before; });
@@ -58,7 +58,7 @@ struct InPlayTest : StartedGame {
   }
 };
 
-TEST_F(InPlayTest, ALoginThatEndsUnderTenOpenCallsIsRenewedOnce) {
+TEST_F(InPlayTest, ALoginThatExpiresDuringTenCallsIsRenewedOnce) {
   Play();
   Client::QuibPlatformFacade::Instance().SetRequestQueueMode(Client::ERequestQueueMode::Unrestricted);
   const int32_t logins = Server.Count(Login);
@@ -75,18 +75,18 @@ TEST_F(InPlayTest, ALoginThatEndsUnderTenOpenCallsIsRenewedOnce) {
   EXPECT_FALSE(Shows("ERROR"));
 }
 
-TEST_F(InPlayTest, WhatIsRefusedAfterEachNewLoginFails) {
+TEST_F(InPlayTest, ACallRefusedAfterEachNewLoginFails) {
   Play();
   const int32_t logins = Server.Count(Login);
   Server.Refuse(Path, TECustomErrorType::ERROR_AUTHENTICATION_UNAUTHORIZED, 1000);
   Service->Ask();
   App->FramesUntil([&] { return Service->Failures == 1; });
   EXPECT_EQ(Service->Failures, 1);
-  Play(30);  // each login asks for the player itself, and is refused, too
+  Play(30);  // each login requests the player's data itself, which is refused, too
   EXPECT_EQ(Server.Count(Login), logins + 3);
 }
 
-TEST_F(InPlayTest, WhatElseHasGoneWrongKeepsNobodyFromANewLoginOrCatalogue) {
+TEST_F(InPlayTest, OtherErrorsDoNotPreventANewLoginOrCatalogue) {
   const std::pair<const char*, std::function<void()>> cases[] = {
       {"login", [this] { Server.EndLogins(); }},
       {"catalogue", [this] { Server.Refuse(Path, TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH); }}};
@@ -102,7 +102,7 @@ TEST_F(InPlayTest, WhatElseHasGoneWrongKeepsNobodyFromANewLoginOrCatalogue) {
   }
 }
 
-TEST_F(InPlayTest, AServerThatIsAwayForAMinuteIsToldAndThePlayerComesHomeAgain) {
+TEST_F(InPlayTest, AMinutesOutageIsReportedAndThePlayerGetsHomeAgain) {
   Play();
   Server.Spoil("/", Mishap::Fails, 1000);
   Service->Ask();
@@ -114,7 +114,7 @@ TEST_F(InPlayTest, AServerThatIsAwayForAMinuteIsToldAndThePlayerComesHomeAgain) 
   EXPECT_TRUE(GoHome());
 }
 
-TEST_F(InPlayTest, ANewStartTellsOneSilentServiceFromALostLine) {
+TEST_F(InPlayTest, ARestartDistinguishesASilentServiceFromAnOutage) {
   Play();
   Server.Spoil(Path, Mishap::Swallowed, 1'000'000);
   Service->Ask();
@@ -131,8 +131,8 @@ TEST_F(InPlayTest, ANewStartTellsOneSilentServiceFromALostLine) {
   EXPECT_EQ(Service->Failures, 2);
 }
 
-TEST_F(InPlayTest, OneCallThatHangsHoldsUpTheOthersForSecondsOnly) {
-  if (!std::getenv("LONG_RUNS")) GTEST_SKIP();  // it takes real time
+TEST_F(InPlayTest, AHangingCallDelaysOthersOnlyForSeconds) {
+  if (!std::getenv("LONG_RUNS")) GTEST_SKIP();  // runs in real time
   Play();
   EngineRequestExecutor::TransferTimeoutSeconds = 600;
   Server.Spoil(Path, Mishap::Silence);
@@ -143,7 +143,7 @@ TEST_F(InPlayTest, OneCallThatHangsHoldsUpTheOthersForSecondsOnly) {
   EXPECT_TRUE(isRenamed);
 }
 
-TEST_F(InPlayTest, WhatEndsTheGameHasAScreenOfItsOwn) {
+TEST_F(InPlayTest, EachErrorThatEndsTheGameHasItsScreen) {
   const std::pair<TECustomErrorType, std::string> cases[] = {
       {TECustomErrorType::ERROR_CLIENT_MAINTENANCE_MODE, "The game is being looked after. Come back in a moment."},
       {TECustomErrorType::ERROR_CLIENT_MUST_FORCE_UPDATE, "Please update the game."},
@@ -158,14 +158,14 @@ TEST_F(InPlayTest, WhatEndsTheGameHasAScreenOfItsOwn) {
   }
 }
 
-// One of the server's services is down, and the game goes on asking by itself.
-TEST_F(InPlayTest, WhatIsAskedAgainAndAgainIsToldOnceUntilItIsAnswered) {
+// One of the server's services has failed, and the game keeps sending its regular requests.
+TEST_F(InPlayTest, RepeatedFailuresAreReportedOnceUntilASuccess) {
   Play();
   int32_t told = 0;
   const auto hear = [&told](const auto&) { ++told; };
   Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(hear);
   Morvent::MessageRouter::AddListener<AllianceErrorNotificationMessage>(hear);
-  // The handlers of all these services tell of it.
+  // The error handlers of all these services report it.
   static constexpr auto refusal = TECustomErrorType::ERROR_INBOX_MESSAGE_CONTROLLER_UPDATE_MESSAGE;
   const auto crates = PlayedGame::Service<BaseCrateInjectionService>();
   const auto letters = PlayedGame::Service<InboxServiceOnline>();
@@ -186,7 +186,7 @@ TEST_F(InPlayTest, WhatIsAskedAgainAndAgainIsToldOnceUntilItIsAnswered) {
     for (const int32_t refusals : {3, 1}) {
       const int32_t before = told;
       Server.Refuse(path, refusal, refusals);
-      for (int32_t question = 0; question <= refusals; ++question) {  // the last one is answered
+      for (int32_t question = 0; question <= refusals; ++question) {  // the last one succeeds
         ask();
         App->Frame();
         UntilAnswered();
@@ -196,7 +196,7 @@ TEST_F(InPlayTest, WhatIsAskedAgainAndAgainIsToldOnceUntilItIsAnswered) {
   }
   told = 0;
   for (int32_t round = 0; round < 2; ++round) {
-    for (const auto reason : {refusal, TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION}) {  // each is news, once
+    for (const auto reason : {refusal, TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION}) {  // each reported once
       Server.Refuse("/crateinjection/getWaves", reason);
       crates->RequestWaves();
       App->Frame();
@@ -205,7 +205,7 @@ TEST_F(InPlayTest, WhatIsAskedAgainAndAgainIsToldOnceUntilItIsAnswered) {
   }
   EXPECT_EQ(told, 2);
   Server.Refuse("/inbox/getPlayerInbox", refusal, 2);
-  for (const int32_t messages : {3, 4}) {  // he has opened his mail himself
+  for (const int32_t messages : {3, 4}) {  // opened by the player himself
     letters->GetMessages([](const auto&) {}, {});
     App->Frame();
     UntilAnswered();
@@ -213,8 +213,8 @@ TEST_F(InPlayTest, WhatIsAskedAgainAndAgainIsToldOnceUntilItIsAnswered) {
   }
 }
 
-// Nobody else would ask for these before the next start or level.
-TEST_F(InPlayTest, WhatHeWouldMissIsAskedForEachMinuteAndToldOnce) {
+// No other code would request these before the next start or level.
+TEST_F(InPlayTest, ImportantDataIsRetriedEachMinuteAndReportedOnce) {
   Play();
   int32_t told = 0;
   Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([&told](const auto&) { ++told; });
@@ -235,7 +235,7 @@ TEST_F(InPlayTest, WhatHeWouldMissIsAskedForEachMinuteAndToldOnce) {
     told = 0;
     const int32_t before = Server.Count(path);
     Server.Refuse(path, TECustomErrorType::ERROR_INBOX_MESSAGE_CONTROLLER_UPDATE_MESSAGE, 2);
-    Server.Refuse(path, TECustomErrorType::ERROR_PERSISTENCE_EXCEPTION);  // which else asks him to try again
+    Server.Refuse(path, TECustomErrorType::ERROR_PERSISTENCE_EXCEPTION);  // usually asks the player to try again
     ask();
     Play(50);
     EXPECT_EQ(Server.Count(path), before + 1);
@@ -245,7 +245,7 @@ TEST_F(InPlayTest, WhatHeWouldMissIsAskedForEachMinuteAndToldOnce) {
   }
 }
 
-TEST_F(InPlayTest, NobodyWaitsForWhatIsAskedAgain) {
+TEST_F(InPlayTest, RetriesDoNotDelayOtherCalls) {
   Play();
   const std::string path = "/energy/listGame";
   const int32_t before = Server.Count(path);
@@ -258,7 +258,7 @@ TEST_F(InPlayTest, NobodyWaitsForWhatIsAskedAgain) {
   Server.HoldBack(path, 0);
 }
 
-TEST_F(InPlayTest, WhoAsksMeanwhileLeavesOneQuestionAndHearsOnce) {
+TEST_F(InPlayTest, RequestsDuringARetryAreMergedAndAnsweredOnce) {
   Play();
   const std::string path = "/energy/listGame";
   constexpr auto refusal = TECustomErrorType::ERROR_INBOX_MESSAGE_CONTROLLER_UPDATE_MESSAGE;
@@ -272,25 +272,25 @@ TEST_F(InPlayTest, WhoAsksMeanwhileLeavesOneQuestionAndHearsOnce) {
   Server.Refuse(path, refusal, 3);
   ask();
   Play(30);
-  ask();  // the minute begins anew
+  ask();  // the minute starts again
   Play(50);
   EXPECT_EQ(Server.Count(path), before + 2);
   EXPECT_EQ(told, 1);
-  ask([&heard] { ++heard; });  // whoever counts the answers, as the tutorial does
+  ask([&heard] { ++heard; });  // the tutorial also counts the responses
   Play(100);
   EXPECT_EQ(Server.Count(path), before + 4);
   EXPECT_EQ(heard, 1);
   Server.Refuse(path, refusal);
   ask();
   UntilAnswered();
-  ask();  // is answered
+  ask();  // gets a response
   Play(100);
   EXPECT_EQ(Server.Count(path), before + 6);
 }
 
 // ---- A new catalogue
 
-TEST_F(InPlayTest, WhatWasRefusedForAnOldCatalogueIsSentAgain) {
+TEST_F(InPlayTest, CallsRefusedForAnOldCatalogueAreSentAgain) {
   Play();
   Server.Refuse(Path, TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH);
   Service->Ask();
@@ -300,12 +300,12 @@ TEST_F(InPlayTest, WhatWasRefusedForAnOldCatalogueIsSentAgain) {
   EXPECT_TRUE(IsHome());
 }
 
-TEST_F(InPlayTest, RefusalsThatAreHeardAfterTheUpdateNeedNoOther) {
+TEST_F(InPlayTest, RefusalsReceivedAfterTheUpdateCauseNoSecondOne) {
   Play();
   Client::QuibPlatformFacade::Instance().SetRequestQueueMode(Client::ERequestQueueMode::Unrestricted);
   const int32_t updates = Server.Count("/model/getBackendModelVersion");
   Server.World()->Of<Samples::Catalogue>().Publish();
-  Server.HoldBack("/player/v1/changePlayerName", 500);  // during the update it keeps back the refusals behind it, too
+  Server.HoldBack("/player/v1/changePlayerName", 500);  // during the update it also holds back the refusals after it
   bool isRenamed = false;
   Service->Ask();
   AccountSystem::Instance().ChangePlayerName("ann", [&](bool isSuccess) { isRenamed = isSuccess; });
@@ -316,7 +316,7 @@ TEST_F(InPlayTest, RefusalsThatAreHeardAfterTheUpdateNeedNoOther) {
   EXPECT_EQ(Server.Count("/model/getBackendModelVersion"), updates + 1);
 }
 
-TEST_F(InPlayTest, AnUpdateEndsThoughTheInventoryIsRefusedMeanwhile) {
+TEST_F(InPlayTest, AnUpdateFinishesEvenIfTheInventoryIsRefused) {
   Play();
   for (const char* path : {Path, "/playermodel/listPlayerModels"}) {
     Server.Refuse(path, TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH);
@@ -331,7 +331,7 @@ TEST_F(InPlayTest, ALoginDoesNotWaitForTheCatalogueWhichNeedsIt) {
   EXPECT_TRUE(IsAnswered());
 }
 
-TEST_F(InPlayTest, AnUpdateThatIsRefusedItselfEnds) {
+TEST_F(InPlayTest, ARefusedUpdateEnds) {
   Play();
   Server.Refuse("/", TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH, 3);
   Service->Ask();
@@ -340,14 +340,14 @@ TEST_F(InPlayTest, AnUpdateThatIsRefusedItselfEnds) {
   EXPECT_TRUE(UntilRead("The game has to begin anew."));
 }
 
-TEST_F(InPlayTest, NewContentRestartsTheGameAfterABattleNotInIt) {
+TEST_F(InPlayTest, NewContentRestartsTheGameAfterABattleNotDuringIt) {
   Play();
   PublishBundles(Server.Content(), "2");
   Server.Content().PublishTexts("2", AllTexts());
   NameContent("2");
 
   auto& screens = Morvent::UIManager::Instance();
-  screens.ChangeState("LOADING_01");  // on the way to a battle
+  screens.ChangeState("LOADING_01");  // before a battle
   Server.Refuse(Path, TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH);
   EXPECT_TRUE(IsAnswered());
   App->Frames(100);
@@ -357,8 +357,8 @@ TEST_F(InPlayTest, NewContentRestartsTheGameAfterABattleNotInIt) {
   EXPECT_TRUE(GoHome());
 }
 
-// The server names it before all of its machines have it.
-TEST_F(InPlayTest, ContentThatCannotBeHadYetIsAskedForSeldom) {
+// The server announces the content before all of its machines have it.
+TEST_F(InPlayTest, UnavailableContentIsRequestedRarely) {
   Play();
   NameContent("2");
   Server.World()->Of<Samples::Catalogue>().Publish();

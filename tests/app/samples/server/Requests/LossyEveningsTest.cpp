@@ -1,4 +1,4 @@
-// Evenings of shopping, spinning and claiming, while a gateway loses what the server answers to every third deed.
+// Evenings with purchases, spins and claims, while a gateway loses the response to every third action.
 #include <random>
 
 #include "app/samples/server/Inventory.h"
@@ -36,9 +36,9 @@ struct LossyEveningsTest : ClockedGame {
   using Page = LoopbackServer::Page;
 
   void LoseAnswers(uint32_t seed) {
-    const auto random = std::make_shared<std::mt19937>(seed);  // all answers share it: each has a copy of the gate
+    const auto random = std::make_shared<std::mt19937>(seed);  // shared by all copies of the gate
     Server.Content().Through([this, random](const auto& request, const auto& page) {
-      const auto world = Server.World();  // the server answers one call at a time
+      const auto world = Server.World();  // the server handles one call at a time
       Page answer = page(request);
       answer.Headers.push_back("X-Server-Time: " + std::to_string(Server.Time()));
       static constexpr std::string_view deeds[] = {"/inbox/claim", "/promotion/purchase", "/quests2/claim",
@@ -49,7 +49,7 @@ struct LossyEveningsTest : ClockedGame {
     });
   }
 
-  // Returns what he has done, and of which failure he was told.
+  // Returns the player's actions, and the failures that were reported.
   std::string Go(const Trip& trip, std::mt19937& random) {
     std::string story = trip.Door;
     if (*trip.House) Town::GoTo(trip.House);
@@ -72,7 +72,7 @@ struct LossyEveningsTest : ClockedGame {
   }
 };
 
-TEST_F(LossyEveningsTest, HeHasWhatTheServerSaysAndIsToldOfNoFailure) {
+TEST_F(LossyEveningsTest, LostResponsesLeaveTheItemsInSyncAndShowNoError) {
   ForEachLife(1, 40, [&](uint32_t seed) {
     ASSERT_TRUE(Begin(Midnight + 10 * Hour));
     EngineRequestExecutor::TransferTimeoutSeconds = 1;

@@ -1,4 +1,4 @@
-// The sample server asks as much of a client as any other, and says no more than it must.
+// The sample server requires as much of a client as any other server, and returns no more than necessary.
 #include "app/samples/server/Campaigns.h"
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/EachRecord.h"
@@ -24,9 +24,9 @@ namespace {
 using namespace Client;
 
 struct StrictServerTest : AskingGame {
-  TECustomErrorType Reason{};  // of the last refusal
+  TECustomErrorType Reason{};  // the reason of the last refusal
 
-  // Sends whatever it is given, as the body of that call.
+  // Sends any record as the body of that call.
   std::string Send(const std::string& path, std::shared_ptr<const TBase> body) {
     using AnyCall = AuthenticatedDataRequest<TBase, TBase>;
     QuibPlatformFacade::Instance().MakeRequest(std::make_shared<AnyCall>(
@@ -40,7 +40,7 @@ struct StrictServerTest : AskingGame {
   }
 };
 
-TEST_F(StrictServerTest, ABodyIsTheRecordOfItsCall) {
+TEST_F(StrictServerTest, ABodyMustBeTheRecordOfItsCall) {
   const auto title = std::make_shared<TChangePlayerActiveTitleRequest>();
   title->NewTitle = "title_owl";
   const auto number = std::make_shared<TLong>();
@@ -53,8 +53,8 @@ TEST_F(StrictServerTest, ABodyIsTheRecordOfItsCall) {
   EXPECT_EQ(Send("/title/disablePlayerTitle", nullptr), "done");
 }
 
-// A test that misspells a path would wait for a trouble that never comes.
-TEST_F(StrictServerTest, TroublesBefallOnlyCallsThatThereAre) {
+// Otherwise a test with a misspelled path would wait for an error that never occurs.
+TEST_F(StrictServerTest, ErrorsCanOnlyBeSimulatedForExistingCalls) {
   EXPECT_THROW(Server.Spoil("/title", Samples::Mishap::Refused), Engine::ArgumentError);
   EXPECT_THROW(Server.Count("/title"), Engine::ArgumentError);
   const int32_t count = Server.Count("/title/");
@@ -63,8 +63,8 @@ TEST_F(StrictServerTest, TroublesBefallOnlyCallsThatThereAre) {
   EXPECT_EQ(Server.Count("/title/"), count + 1);
 }
 
-// What the game never asks for, but a client of somebody's own does.
-TEST_F(StrictServerTest, NobodyGetsMoreThanIsHis) {
+// Requests that the game never sends, but another client might.
+TEST_F(StrictServerTest, TheServerRefusesUnentitledRequests) {
   using enum TECustomErrorType;
   const auto foundWith = [](const char* recipe, const char* name) {
     auto asked = std::make_shared<TCreateAllianceRecipeRequest>();
@@ -119,7 +119,7 @@ TEST_F(StrictServerTest, NobodyGetsMoreThanIsHis) {
   EXPECT_EQ(Send("/enduranceTower/startStage", fallen), "done");
 }
 
-TEST_F(StrictServerTest, WhatAnOfferLimitsIsNotSoldWithoutIt) {
+TEST_F(StrictServerTest, ALimitedProductIsOnlySoldThroughItsOffer) {
   const auto wheels = std::make_shared<TPurchaseConversionProductRequest>();
   wheels->ConversionProductId = "product_spins";
   int32_t tickets = 0, now = 0;
@@ -129,11 +129,11 @@ TEST_F(StrictServerTest, WhatAnOfferLimitsIsNotSoldWithoutIt) {
   });
   EXPECT_EQ(Send("/store/purchaseConversionProduct", wheels), "done");
   Server.Act([&](Samples::Visit& visit) { now = Samples::AmountOf(visit, "golden_ticket"); });
-  EXPECT_EQ(now, tickets);  // he can't buy it past the offer, which counts
+  EXPECT_EQ(now, tickets);  // he can't buy it without the offer, which counts the purchases
 }
 
-// What the server tells is there now, not what the last fight has left.
-TEST_F(StrictServerTest, WarHornsComeBack) {
+// The server returns the present number, not the one after the last battle.
+TEST_F(StrictServerTest, WarHornsRefillOverTime) {
   static constexpr int64_t minute = 60'000;
   const struct {
     int32_t Left, Now;
@@ -153,12 +153,12 @@ TEST_F(StrictServerTest, WarHornsComeBack) {
   }
 }
 
-// Whoever looks a player's item up by the id of its model finds nothing.
-TEST_F(StrictServerTest, APlayersItemsHaveIdsOfTheirOwn) {
+// Looking up a player's item by the id of its model finds nothing.
+TEST_F(StrictServerTest, APlayersItemsHaveTheirOwnIds) {
   const auto idsIn = [](TBase& all, bool isOwned) {
     std::set<std::string> ids;
     Samples::ForEachRecord(all, [&](TBase& record) {
-      if (isOwned && &record.Table() == &TPlayerAccountProgression::Own) return;  // it has no other id
+      if (isOwned && &record.Table() == &TPlayerAccountProgression::Own) return;  // has no id of its own
       for (const FieldEntry& field : record.Table()) {
         if (field.Name != std::string_view("Id") || field.Type != WireType::Text) continue;
         ids.insert(*reinterpret_cast<const std::string*>(FieldAccess::At(record, field.Place)));

@@ -29,7 +29,7 @@ struct FindScreensTest : ClockedGame {
   void SetUp() override {
     {
       const auto player = Server.Player();
-      Client::TSharedCrate& crate = player->Of<Samples::PlayerCrates>().All[0];  // lies in the player's bank
+      Client::TSharedCrate& crate = player->Of<Samples::PlayerCrates>().All[0];  // the crate is in the player's bank
       crate.ItemId = "crate_gold";
       crate.CrateState = Client::TECrateState::ASSIGNED;
       crate.OwnerInformation->PlayerBankId = "my_bank_1";
@@ -53,7 +53,7 @@ struct FindScreensTest : ClockedGame {
     The<InventoryFacade>()->UpdatePlayerModels({});
     UntilAnswered();
   }
-  // Swipes until the card can be tapped, for it may lie beyond the edge.
+  // Swipes until the card can be tapped, because it may be outside the view.
   bool ScrollTo(const std::string& card, const std::string& button) {
     for (int32_t swipe = 0; swipe < 24 && !CanTapUnder(button, card); ++swipe) {
       Swipe({900, 300}, {760, 300});
@@ -75,7 +75,7 @@ struct FindScreensTest : ClockedGame {
   static void TapUnder(const std::string& button, const std::string& card) { TapAt(Under(button, card).value()); }
 };
 
-TEST_F(FindScreensTest, ATapLeadsToEachPlaceAndBackToItsCard) {
+TEST_F(FindScreensTest, EachPlaceOpensByATapAndReturnsToItsCard) {
   struct Place {
     const char *Item, *Card, *Button, *Leads;
   };
@@ -102,7 +102,7 @@ TEST_F(FindScreensTest, ATapLeadsToEachPlaceAndBackToItsCard) {
     TapUnder(place.Button, place.Card);
     ASSERT_TRUE(App->FramesUntil([&] { return Shows(place.Leads); })) << place.Card << Texts();
     Wait(1);
-    // The key does nothing while a scene loads.
+    // The key has no effect while a scene loads.
     for (int32_t press = 0; press < 5 && !Sees("FIND_RESOURCES"); ++press) {
       PressBackKey();
       UntilAnswered();
@@ -112,19 +112,19 @@ TEST_F(FindScreensTest, ATapLeadsToEachPlaceAndBackToItsCard) {
   }
 }
 
-// Each kind of item has texts of its own.
-TEST_F(FindScreensTest, ItTellsWhatHeHasAndWhatHeLacks) {
+// Each kind of item has its own texts.
+TEST_F(FindScreensTest, TheScreenShowsOwnedAndMissingAmounts) {
   const auto texts = [this](const std::string& item, int32_t needed) {
     Look(item, needed);
     return Texts();
   };
   EXPECT_NE(texts("gold", 0).find("You own 5,000 |"), std::string::npos) << Texts();
-  EXPECT_TRUE(Reads("100")) << Texts();  // the player's gems, with which offers are paid
+  EXPECT_TRUE(Reads("100")) << Texts();  // the player's gems, which pay for offers
   EXPECT_NE(texts("wood", 7).find("You own 20/7"), std::string::npos) << Texts();
   EXPECT_TRUE(Reads("Who needs it"));
   EXPECT_NE(texts("piece_storm", 10).find("0/10  pieces"), std::string::npos) << Texts();
   EXPECT_FALSE(Reads("Who needs it"));
-  EXPECT_TRUE(Reads("Storm is here!"));  // an offer of the shop that has the item
+  EXPECT_TRUE(Reads("Storm is here!"));  // an offer in the store that contains the item
   Get("piece_storm", 4);
   EXPECT_TRUE(App->FramesUntil([] { return Reads("4/10  pieces"); })) << Texts();
   Look("energy_without_any_place");
@@ -132,7 +132,7 @@ TEST_F(FindScreensTest, ItTellsWhatHeHasAndWhatHeLacks) {
 }
 
 // The list is drawn again when the search ends, and after each purchase.
-TEST_F(FindScreensTest, AnOfferThatStaysIsSeenOnce) {
+TEST_F(FindScreensTest, AnOfferThatStaysIsTrackedOnce) {
   Kestrix::Analytics::HeardEventApi events;
   Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = events;
   Look("piece_storm");
@@ -145,7 +145,7 @@ TEST_F(FindScreensTest, AnOfferThatStaysIsSeenOnce) {
   EXPECT_EQ(told.find(seen), told.rfind(seen));
 }
 
-// The answers for the item before may come last.
+// The responses for the previous item may arrive last.
 TEST_F(FindScreensTest, OnlyTheNewestSearchCounts) {
   Server.HoldBack("/infobutton/", 60);
   Server.HoldBack("/reverselookup/", 60);
@@ -160,7 +160,7 @@ TEST_F(FindScreensTest, OnlyTheNewestSearchCounts) {
   EXPECT_TRUE(CanTapUnder("Go", "Arena")) << Texts();
 }
 
-TEST_F(FindScreensTest, OfSeveralThingsHeLooksForOne) {
+TEST_F(FindScreensTest, OneOfSeveralMissingItemsCanBeSelected) {
   const std::vector<GIQuantifiedGameItemReference> price{{"iron", 6}, {"wood", 21}, {"piece_storm", 10}, {"ticket", 9}};
   The<ResourceSearchFacade>()->FindResources(price);
   Wait(1);
@@ -170,13 +170,13 @@ TEST_F(FindScreensTest, OfSeveralThingsHeLooksForOne) {
   EXPECT_TRUE(IsHome());
   The<ResourceSearchFacade>()->FindResources(price);
   Wait(1);
-  Swipe({500, 200}, {500, 460});  // to the fourth item
+  Swipe({500, 200}, {500, 460});  // scrolls to the fourth item
   Wait(1);
   EXPECT_TRUE(Reads("3/9")) << Texts();
   Get("wood", 1);
   Tap("Find more", "Wood");
   Wait(1);
-  EXPECT_FALSE(Shows("FIND_RESOURCES"));  // there is enough wood by now
+  EXPECT_FALSE(Shows("FIND_RESOURCES"));  // by now there is enough wood
   Tap("Find more", "Storm");
   Wait(1);
   EXPECT_TRUE(Sees("FIND_RESOURCES") && Reads("Where to find: Storm")) << Texts();
@@ -185,7 +185,7 @@ TEST_F(FindScreensTest, OfSeveralThingsHeLooksForOne) {
   EXPECT_TRUE(IsHome());
 }
 
-TEST_F(FindScreensTest, PiecesOfTheBestBecomeAtoms) {
+TEST_F(FindScreensTest, PiecesOfMaximizedCharactersBecomeAtoms) {
   Get("piece_chief", 12);
   ASSERT_EQ(The<TuneUpsFacade>()->GetMaxedOutCharacters().size(), 1u);
   const std::string atom = "atom_north";
@@ -210,7 +210,7 @@ TEST_F(FindScreensTest, PiecesOfTheBestBecomeAtoms) {
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
-TEST_F(FindScreensTest, AChallengeIsOfferedOnItsDaysAlone) {
+TEST_F(FindScreensTest, AChallengeIsOfferedOnlyOnItsDays) {
   ASSERT_TRUE(Begin(Midnight + Day - 20 * Second));
   Look("piece_shade");
   EXPECT_TRUE(Reads("Nobody has it now. Look again later!")) << Texts();
@@ -218,17 +218,17 @@ TEST_F(FindScreensTest, AChallengeIsOfferedOnItsDaysAlone) {
   EXPECT_TRUE(App->FramesUntil([] { return CanTapUnder("Battle", "High tide"); })) << Texts();
 }
 
-TEST_F(FindScreensTest, APromotionLeadsToTheCollection) {
+TEST_F(FindScreensTest, APromotionOpensTheCollection) {
   UIManager::Instance().ChangeState("PROMOTION_AVAILABLE_INFO_POPUP");
   Wait();
   Tap("Show me");
   EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && !Shows("PROMOTION_AVAILABLE_INFO_POPUP"); }));
   Wait(1);
-  EXPECT_TRUE(Reads("New atoms")) << Texts();  // opens with the collection, and stays
+  EXPECT_TRUE(Reads("New atoms")) << Texts();  // opens with the collection, and stays open
 }
 
-// After many visits as many objects are left as after the second.
-TEST_F(FindScreensTest, NothingRemainsOfAVisit) {
+// After many visits there must be as many objects as after the second.
+TEST_F(FindScreensTest, AVisitLeavesNothingInMemory) {
   size_t second = 0;
   for (int32_t visit = 0; visit < 6; ++visit) {
     for (const char* item : {"gold", "piece_storm", "iron"}) {
@@ -244,7 +244,7 @@ TEST_F(FindScreensTest, NothingRemainsOfAVisit) {
   }
 }
 
-TEST_F(FindScreensTest, WhateverHeTapsHeComesHome) {
+TEST_F(FindScreensTest, RandomTapsAlwaysLeadHome) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   static const std::vector<std::string> buttons{"Go",  "Battle", "Find more", "Close", "Buy",   "Collect",
                                                 "Yes", "Win",    "No",        "OK",    "Arrow", "Auto-win"};

@@ -1,4 +1,4 @@
-// "Where do I get it?": every place that gives an item is found, and the server isn't asked twice.
+// "Where do I get it?": every place that gives an item is found, and no request to the server is repeated.
 #include "app/samples/server/Crates.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Wars.h"
@@ -29,14 +29,14 @@ struct ResourceSearchTest : StartedGame {
   Engine::Ref<ResourceSearchFacade> Search;
 
   void Begin() {
-    // An hour in which the wheel of the seasons is the southern one.
+    // An hour in which the seasonal wheel is the southern one.
     Server.SetTime(Server.Time() / 7'200'000 * 7'200'000 + 5'400'000);
     Start();
     ASSERT_TRUE(GoHome());
     Search = Collaborator();
     UntilAnswered();
   }
-  std::set<std::string> Events;  // the events whose standings bring the item of the last search
+  std::set<std::string> Events;  // events whose ranking gives the item of the last search
   std::string Found(const std::string& itemId) {
     std::string all;
     std::vector<ItemSource> atOnce;
@@ -49,7 +49,7 @@ struct ResourceSearchTest : StartedGame {
     });
     Events.clear();
     for (const ItemSource& source : atOnce) Events.insert(source.LeaderboardEventInfo->EventId);
-    EXPECT_FALSE(isFinished);  // the caller gets the search before its result
+    EXPECT_FALSE(isFinished);  // the caller must get the search object before its result
     EXPECT_TRUE(App->FramesUntil([&] { return isFinished; }));
     return all;
   }
@@ -75,11 +75,11 @@ struct ResourceSearchTest : StartedGame {
   }
 };
 
-TEST_F(ResourceSearchTest, AllPlacesAreFoundAndNobodyIsAskedTwice) {
+TEST_F(ResourceSearchTest, AllPlacesAreFoundAndNoRequestIsRepeated) {
   {
     const auto player = Server.Player();
     auto& crates = player->Of<Samples::PlayerCrates>().All;
-    for (size_t i : {0, 1}) {  // both crates lie in the only bank
+    for (size_t i : {0, 1}) {  // both crates are in the only bank
       crates[i].ItemId = "crate_gold";
       crates[i].CrateState = Client::TECrateState::ASSIGNED;
       crates[i].OwnerInformation->PlayerBankId = "my_bank_1";
@@ -87,7 +87,7 @@ TEST_F(ResourceSearchTest, AllPlacesAreFoundAndNobodyIsAskedTwice) {
     auto& offer =
         player->Of<Samples::Inventory>().Items.PlayerGachaPrioritizationListResponse->PlayerGachaPrioritizationList;
     auto& wheels = offer[0].GachaReferenceGroupList[0].PrioritizedModelReferences;
-    auto twin = wheels[0];  // the same wheel in another place
+    auto twin = wheels[0];  // the same wheel in another tab
     twin.Tag = "north_again";
     wheels.push_back(twin);
   }
@@ -96,7 +96,7 @@ TEST_F(ResourceSearchTest, AllPlacesAreFoundAndNobodyIsAskedTwice) {
   EXPECT_EQ(Found("iron"), all);
   EXPECT_TRUE(Events.contains("race"));
   EXPECT_EQ(Stages("iron"), "stage_pier ");
-  // Of each chapter no more than one locked stage. The beginners' chapter is closed to him for good.
+  // At most one locked stage per chapter. The beginners' chapter is permanently locked for him.
   EXPECT_EQ(Stages("gems"), "stage_pier stage_lighthouse stage_peaks_4 stage_beyond ");
   EXPECT_EQ(Towers("iron"), "climb_1 ");
   const int32_t asked = Asked();
@@ -107,9 +107,9 @@ TEST_F(ResourceSearchTest, AllPlacesAreFoundAndNobodyIsAskedTwice) {
   EXPECT_EQ(Stages("wood"), "");
 }
 
-TEST_F(ResourceSearchTest, AChapterThatIsGoneOnceItWasWonIsNoPlace) {
+TEST_F(ResourceSearchTest, AChapterThatDisappearsOnceWonIsNotListed) {
   Begin();
-  for (const bool isOpen : {true, false}) {  // the server may name a reason although it is open
+  for (const bool isOpen : {true, false}) {  // the server may send a reason even if it is open
     for (const auto& campaign : CampaignsProvider::GetCampaignList(ECampaignGroupFlags::Fixed)) {
       for (const auto& chapter : campaign->Chapters) {
         chapter->Status.Enabled = isOpen;
@@ -122,7 +122,7 @@ TEST_F(ResourceSearchTest, AChapterThatIsGoneOnceItWasWonIsNoPlace) {
   }
 }
 
-TEST_F(ResourceSearchTest, TheWarIsAPlaceWhileItsScoreIsKnown) {
+TEST_F(ResourceSearchTest, TheWarIsListedWhileItsScoreIsKnown) {
   {
     auto world = Server.World();
     Samples::BeginWarWithFoxes(*world.operator->(), Server.Channel, Server.Time(), world->Players.begin()->second);
@@ -137,7 +137,7 @@ TEST_F(ResourceSearchTest, TheWarIsAPlaceWhileItsScoreIsKnown) {
   EXPECT_EQ(Found("iron"), "Arena, Gacha gacha_north, ReverseLookupFallback, ");
 }
 
-TEST_F(ResourceSearchTest, SearchesSideBySideEndAndACancelledOneIsSilent) {
+TEST_F(ResourceSearchTest, ParallelSearchesFinishAndACancelledOneIsSilent) {
   Begin();
   std::string told;
   std::vector<ItemSource> sources;
@@ -152,10 +152,10 @@ TEST_F(ResourceSearchTest, SearchesSideBySideEndAndACancelledOneIsSilent) {
   ask("iron");
   UntilAnswered();
   App->Frames(5);
-  EXPECT_EQ(told, "iron 2, iron 3, ");  // the first search lacks what the server refused to tell
+  EXPECT_EQ(told, "iron 2, iron 3, ");  // the first search lacks what the server refused to return
 }
 
-TEST_F(ResourceSearchTest, WhatHeLacksIsLookedForOnce) {
+TEST_F(ResourceSearchTest, MissingItemsAreSearchedOnce) {
   Begin();
   auto& ui = Morvent::UIManager::Instance();
   int32_t opened = 0;

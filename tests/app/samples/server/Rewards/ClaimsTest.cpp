@@ -1,5 +1,5 @@
-// Rewards that the player claims from letters and for a video: whatever becomes of the call, the game has what the
-// server says, and nothing comes twice.
+// Rewards that the player claims from letters and for a video. Whatever happens to the call, the game must match the
+// server, and no reward may arrive twice.
 #include "app/samples/server/Ads.h"
 #include "app/samples/server/Mail.h"
 #include "source/Features/Ads/AdvertisementFacade.h"
@@ -39,8 +39,8 @@ struct Trouble {
   const char* Name;
   const char* Path;
   std::optional<Mishap> Kind;  // happens to the first call
-  int32_t Failed;              // the claims that are reported as failed
-  int32_t Gold;                // the gold that is given nevertheless: the letters hold 70, the video 25
+  int32_t Failed;              // the number of claims that are reported as failed
+  int32_t Gold;                // the gold that arrives in spite of that: the letters contain 70, the video gives 25
 };
 void PrintTo(const Trouble& trouble, std::ostream* out) { *out << trouble.Name; }
 constexpr const char *_letter = "/inbox/claimPlayerInboxMessage", *_video = "/ads/claimPlacement";
@@ -56,7 +56,7 @@ constexpr Trouble _troubles[] = {{"None", _letter, {}, 0, 95},
 
 struct ClaimTable : ClaimsTest, testing::WithParamInterface<Trouble> {};
 
-TEST_P(ClaimTable, HeHasWhatTheServerSays) {
+TEST_P(ClaimTable, AfterAnyErrorTheRewardsMatchTheServer) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   Start();
   ASSERT_TRUE(GoHome());
@@ -72,7 +72,7 @@ TEST_P(ClaimTable, HeHasWhatTheServerSays) {
 INSTANTIATE_TEST_SUITE_P(Claims, ClaimTable, testing::ValuesIn(_troubles),
                          [](const auto& info) { return info.param.Name; });
 
-// ---- Killed between tap and answer
+// ---- Killed between a tap and the response
 
 void Play(const std::string& folder, const std::string& server) {
   PlayedGame game;
@@ -83,7 +83,7 @@ void Play(const std::string& folder, const std::string& server) {
 }
 [[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&Play));
 
-TEST_F(ClaimsTest, AKilledGameHasLostNothing) {
+TEST_F(ClaimsTest, AKilledGameLosesNoReward) {
   const int32_t kills = getenv("LONG_RUNS") ? 50 : 4;
   const int32_t gold = ServersAmounts(Server).at("gold");
   for (int32_t kill = 0; kill < kills; ++kill) {
@@ -95,7 +95,7 @@ TEST_F(ClaimsTest, AKilledGameHasLostNothing) {
     Start();
     ASSERT_TRUE(GoHome());
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << kill;
-    ClaimAll([this] { ++Claimed; }, [this] { ++Failed; });  // claims what is left
+    ClaimAll([this] { ++Claimed; }, [this] { ++Failed; });  // claims the remaining rewards
     ASSERT_TRUE(App->FramesUntil([this] { return Claimed + Failed == 4; }, 5000));
     UntilAnswered();
     Claimed = Failed = 0;

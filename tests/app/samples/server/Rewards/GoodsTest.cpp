@@ -1,4 +1,4 @@
-// All goods of the game, as cells that a player scrolls through and taps.
+// All items of the game, as cells that a player scrolls and taps.
 #include "app/samples/game/GoodsViewModel.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Graphic.h"
@@ -38,7 +38,7 @@ struct GoodsTest : StartedGame {
   static std::shared_ptr<GIModel> Item(const std::string& id) { return The<GameItemFacade>()->GetModelById(id); }
 };
 
-TEST_F(GoodsTest, EachHasItsPicture) {
+TEST_F(GoodsTest, EachItemHasItsPicture) {
   int32_t seen = 0;
   for (const auto* scene : Engine::World::Scenes()) {
     if (scene->Name != "goods") continue;
@@ -50,7 +50,7 @@ TEST_F(GoodsTest, EachHasItsPicture) {
   EXPECT_GE(seen, 50);
 }
 
-TEST_F(GoodsTest, ATapExplainsThem) {
+TEST_F(GoodsTest, ATapExplainsAnItem) {
   Tap("1.5k");
   Wait(1);
   EXPECT_TRUE(Sees("INFO_REWARDS_POPUP"));
@@ -60,7 +60,7 @@ TEST_F(GoodsTest, ATapExplainsThem) {
   EXPECT_TRUE(Sees("GOODS"));
 }
 
-TEST_F(GoodsTest, ThePopupClosesOnWhicheverLayerItIs) {
+TEST_F(GoodsTest, ThePopupCanBeClosedOnAnyLayer) {
   for (const char* state : {"INFO_REWARDS_POPUP", "INFO_REWARD_SYSTEM_SUMMARY"}) {
     UIManager::Instance().ChangeState(state, Item("wood"));
     Wait(1);
@@ -71,15 +71,15 @@ TEST_F(GoodsTest, ThePopupClosesOnWhicheverLayerItIs) {
   }
 }
 
-// Their own screens would open unseen below the popup.
-TEST_F(GoodsTest, TheHeroesInThePopupTakeNoTap) {
+// Their screens would open invisibly below the popup.
+TEST_F(GoodsTest, HeroesInThePopupIgnoreTaps) {
   UIManager::Instance().ChangeState("INFO_REWARDS_POPUP", Item("wood"));
   Wait(1);
   EXPECT_FALSE(Engine::Scenes::FindAll<CharacterTazoViewModel>().empty());
   EXPECT_FALSE(CanTap("Disc"));
 }
 
-TEST_F(GoodsTest, ThePopupTellsWhatEachIsFor) {
+TEST_F(GoodsTest, ThePopupExplainsTheUseOfEachItem) {
   const auto show = [](const Engine::Any& context) {
     UIManager::Instance().DisableLayer(2);
     Wait();
@@ -88,7 +88,7 @@ TEST_F(GoodsTest, ThePopupTellsWhatEachIsFor) {
   };
   show(Item("piece_ember"));
   EXPECT_TRUE(Reads("12/10  pieces") && Reads("You own 12"));
-  show(Item("ember"));  // the hero himself, of whom the player has only pieces
+  show(Item("ember"));  // the hero himself; the player only has pieces of him
   EXPECT_TRUE(Reads("12/10  pieces") && Reads("You own 0"));
   show(Item("crate_wood"));
   EXPECT_TRUE(Reads("A plain crate. Defend it until you can open it."));
@@ -102,7 +102,7 @@ TEST_F(GoodsTest, ThePopupTellsWhatEachIsFor) {
   const auto gadget = std::dynamic_pointer_cast<GIGadgetDrop>(Item("drop_rare_thunder"));
   show(InfoRewardPopupData{.GameItem = gadget, .InfoGadget = RewardInfoGadget::Of(gadget, nullptr)});
   EXPECT_TRUE(Reads("Set: Fury"));
-  EXPECT_FALSE(Reads("Sets fire to whoever comes near.") || Reads(level)) << Texts();  // those are of the ones before
+  EXPECT_FALSE(Reads("Sets fire to whoever comes near.") || Reads(level)) << Texts();  // the previous texts
   show(InfoRewardPopupData{
       .InfoPromotion = std::make_shared<RewardInfoPromotion>(RewardInfoPromotion{
           .Level = 2, .Character = The<GameItemFacade>()->GetGameItemById<GICharacter>("magpie")})});

@@ -1,4 +1,4 @@
-// The popup that celebrates a new level, whatever the server makes of it.
+// The popup that celebrates a new level, for all possible responses of the server.
 #include "app/samples/server/Inventory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/error_codes.h"
@@ -28,7 +28,7 @@ struct LevelUpTest : StartedGame {
     Start();
     ASSERT_TRUE(GoHome());
   }
-  void HaveExperience(int32_t experience) {  // at the server, until the game knows
+  void HaveExperience(int32_t experience) {  // at the server; waits until the game has it
     Client::TPlayerAccountProgression progress;
     {
       const auto owned = Server.Player().Of<Samples::Inventory>();
@@ -52,7 +52,7 @@ struct LevelUpTest : StartedGame {
   }
 };
 
-TEST_F(LevelUpTest, HeGoesOnHoweverTheServerAnswers) {
+TEST_F(LevelUpTest, ThePopupCanBeClosedAfterAnyResponse) {
   struct Row {
     const char* What;
     std::function<void()> Prepare;
@@ -70,7 +70,7 @@ TEST_F(LevelUpTest, HeGoesOnHoweverTheServerAnswers) {
     HaveExperience(experience);
     ASSERT_TRUE(UntilOpen()) << row.What;
     const auto isTold = [&] { return Reads(std::to_string(level + 1)); };
-    // Without rewards the message of the failure lies over the popup.
+    // Without rewards the error message covers the popup.
     EXPECT_TRUE(!row.HasRewards || App->FramesUntil(isTold)) << Texts();
     UntilAnswered();
     Server.HoldBack(_call, 0);
@@ -82,12 +82,12 @@ TEST_F(LevelUpTest, HeGoesOnHoweverTheServerAnswers) {
     }
     EXPECT_TRUE(IsHome()) << row.What << ": " << Texts();
     level += row.Rises;
-    experience = row.Rises ? 3000 : 3500;  // after a failure only more experience has the game try again
+    experience = row.Rises ? 3000 : 3500;  // after a failure the game only tries again with more experience
     EXPECT_EQ(The<InventoryFacade>()->PlayerExperience.Level, level) << row.What;
   }
 }
 
-TEST_F(LevelUpTest, AnAnswerWithoutTheLevelIsLookedFor) {
+TEST_F(LevelUpTest, ALevelMissingInTheResponseIsRequested) {
   LoseAnswers(Server, _call);
   HaveExperience(2000);
   ASSERT_TRUE(UntilOpen());
@@ -123,7 +123,7 @@ TEST_F(LevelUpTest, TheFirstTapShowsAllAndTheNextOneCloses) {
   EXPECT_TRUE(IsHome());
 }
 
-TEST_F(LevelUpTest, WhoHasWaitedLongGoesOnToTheNextPopup) {
+TEST_F(LevelUpTest, AfterALongWaitTheNextPopupOpens) {
   Server.HoldBack(_call, 2000);
   HaveExperience(2000);
   ASSERT_TRUE(UntilOpen());
@@ -138,7 +138,7 @@ TEST_F(LevelUpTest, WhoHasWaitedLongGoesOnToTheNextPopup) {
   EXPECT_TRUE(Reads("Leaving?")) << Texts();
 }
 
-TEST_F(LevelUpTest, WhoIsKilledMeanwhileHasHisLevelAtTheNextStart) {
+TEST_F(LevelUpTest, AfterAKillTheNextStartHasTheNewLevel) {
   Server.HoldBack(_call, 500);
   HaveExperience(2000);
   ASSERT_TRUE(UntilOpen());

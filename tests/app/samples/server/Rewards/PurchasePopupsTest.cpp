@@ -1,4 +1,5 @@
-// The cards of what a purchase has brought, the balloons that explain them, and the question when money is missing.
+// The cards with the result of a purchase, the balloons that explain them, and the question that is shown if there
+// isn't enough money.
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Bindings/RewardScreenMessages.h"
 #include "source/Features/Rewards/PiecesCounter.h"
@@ -41,7 +42,7 @@ struct PurchasePopupsTest : StartedGame {
   }
 };
 
-TEST_F(PurchasePopupsTest, CardsComeInAndThePlayerCollectsThem) {
+TEST_F(PurchasePopupsTest, CardsAppearAndCanBeCollected) {
   bool isClosed = false;
   const auto close = [&isClosed] {
     isClosed = true;
@@ -60,7 +61,7 @@ TEST_F(PurchasePopupsTest, CardsComeInAndThePlayerCollectsThem) {
   Wait();
   EXPECT_TRUE(isClosed && IsHome());
 
-  UIManager::Instance().ChangeState("CRATES_REWARD");  // opens before its rewards have come
+  UIManager::Instance().ChangeState("CRATES_REWARD");  // opens before its rewards have arrived
   Wait();
   MessageRouter::RaiseMessage(RewardDropMessage{"", Drops({"gold"})});
   Wait(2);
@@ -70,8 +71,8 @@ TEST_F(PurchasePopupsTest, CardsComeInAndThePlayerCollectsThem) {
   EXPECT_TRUE(IsHome());
 }
 
-// The catalogue may name a product's title by an asset, as the shop's card reads it.
-TEST_F(PurchasePopupsTest, WhatHeHasBoughtIsCalledAsInTheShop) {
+// The catalogue may refer to a product's title by an asset, which the store's card supports.
+TEST_F(PurchasePopupsTest, APurchaseHasTheSameNameAsInTheStore) {
   Client::TAsset asset;
   asset.Id = "wood_title";
   asset.EnginePath = "settings_title";
@@ -117,7 +118,7 @@ TEST_F(PurchasePopupsTest, ATapOpensABalloonAndAnotherOneClosesIt) {
   EXPECT_FALSE(Reads(masks));
 }
 
-TEST_F(PurchasePopupsTest, WhoLacksMoneyIsAskedWhetherHeWantsToTheStore) {
+TEST_F(PurchasePopupsTest, WithoutEnoughGoldTheStoreIsOffered) {
   const auto link = The<StoreLinkFacade>();
   link->LinkToStore(EStoreElement::SpecialOffer, 0);
   ASSERT_TRUE(App->FramesUntil([] { return Reads("Not enough gold"); })) << Texts();
@@ -128,7 +129,7 @@ TEST_F(PurchasePopupsTest, WhoLacksMoneyIsAskedWhetherHeWantsToTheStore) {
 
 // ---- Rewards that are revealed one by one
 
-TEST_F(PurchasePopupsTest, PiecesAreCountedUpOnceTheyAreRevealed) {
+TEST_F(PurchasePopupsTest, PiecesCountUpOnceTheyAreRevealed) {
   const auto frost = The<GameItemFacade>()->GetGameItemById<GICharacter>("frost");
   std::string told;
   MessageRouter::AddListener<ShowRewardTooltipMessage>(
@@ -159,7 +160,7 @@ TEST_F(PurchasePopupsTest, PiecesAreCountedUpOnceTheyAreRevealed) {
     EXPECT_EQ(card.PiecesCounter, "15");
     EXPECT_TRUE(card.HasUnlockOrActivateMessage && card.PiecesColor.Value() == PiecesCounter::Enough);
     card.OnHide();
-    pieces->OnCharacterRevealing(nullptr);  // without a card: the character may be shown by another one by now
+    pieces->OnCharacterRevealing(nullptr);  // without a card: by now another card may show the character
   }
 }
 
@@ -179,7 +180,7 @@ TEST_F(PurchasePopupsTest, AMaterialIsExplainedOnceItIsRevealed) {
   EXPECT_EQ(told, "wood");
 }
 
-TEST_F(PurchasePopupsTest, AHigherPromotionMakesMoreOfIt) {
+TEST_F(PurchasePopupsTest, AHigherPromotionHasABiggerCelebration) {
   const auto ember = The<GameItemFacade>()->GetGameItemById<GICharacter>("ember");
   std::string indices;
   for (const int32_t level : {3, 4, 5, 6}) {

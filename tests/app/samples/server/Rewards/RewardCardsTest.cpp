@@ -1,4 +1,4 @@
-// The small cards of items and of what a new level brings, and rewards that come one by one.
+// The small cards for items and for the benefits of a new level, and rewards that appear one by one.
 #include "engine/assets/Resources.h"
 #include "engine/render/Texture.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -20,7 +20,7 @@
 
 namespace Quib {
 
-// Stands for any popup that shows rewards.
+// Stands for any popup with rewards.
 struct WonViewModel : ViewModel {
   PropertyBinding<std::shared_ptr<AnimatedCollectionContext>> Rewards;
   DESCRIBED(WonViewModel)
@@ -46,7 +46,7 @@ struct RewardCardsTest : StartedGame {
   }
 };
 
-TEST_F(RewardCardsTest, EachKindOfItemShowsWhatItIs) {
+TEST_F(RewardCardsTest, EachKindOfItemHasItsDescription) {
   auto& card = Make<GIModelIconViewModel>();
   const auto show = [&](const std::string& id) {
     card.UpdateIfDirty(The<GameItemFacade>()->GetModelById(id));
@@ -75,7 +75,7 @@ TEST_F(RewardCardsTest, APromotionInACrateShowsItsHero) {
   EXPECT_EQ(Leftovers<CrateRewardItemViewModel>(Drop("piece_ember", 5), Drop("promotion_frost", 2)), "");
 }
 
-TEST_F(RewardCardsTest, ATapExplainsWhatANewLevelBrings) {
+TEST_F(RewardCardsTest, ATapExplainsTheBenefitsOfANewLevel) {
   std::string told;
   MessageRouter::AddListener<ShowRewardTooltipMessage>([&told](const ShowRewardTooltipMessage& message) {
     told += (message.GameItem ? message.GameItem->Id() : message.OtherTitle) + " ";
@@ -107,14 +107,14 @@ TEST_F(RewardCardsTest, TheRarestOfAListComesFirst) {
   EXPECT_TRUE(shown.Rewards.Value().empty());
 }
 
-TEST_F(RewardCardsTest, RewardsComeOneByOneAndThenTheEnd) {
+TEST_F(RewardCardsTest, RewardsAreShownOneByOneAndThenTheEndIsReported) {
   std::string told;
   MessageRouter::AddListener<UIPrizeRewardsDropMessage>(
       [&told](const UIPrizeRewardsDropMessage& message) { told += message.Reward->ItemId + " "; });
   MessageRouter::AddListener<PrizeRewardsDropMessage>([&told](const PrizeRewardsDropMessage&) { told += "end"; });
   auto& prizes = Make<PrizeRewardsViewModel>();
   const auto drop = [] { MessageRouter::RaiseMessage(RewardDropMessage{"", {Drop("gold", 1), Drop("gems", 1)}}); };
-  drop();  // no view is open that could show these
+  drop();  // there is no view that could show them
   prizes.OnShow();
   drop();
   App->Frame();
@@ -123,7 +123,7 @@ TEST_F(RewardCardsTest, RewardsComeOneByOneAndThenTheEnd) {
   EXPECT_EQ(told, "gold gems end");
 }
 
-TEST_F(RewardCardsTest, CardsComeInOneByOneOrAtOnceAfterATapBesideThem) {
+TEST_F(RewardCardsTest, CardsAppearOneByOneOrAllAfterATap) {
   auto& popup = Engine::SceneObject::Create("popup");
   popup.Add<Engine::Canvas>().SortingOrder = 3;
   auto& won = popup.Add<WonViewModel>();

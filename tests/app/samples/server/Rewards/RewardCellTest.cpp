@@ -1,4 +1,4 @@
-// What the cell of a reward says of it, whichever record tells of the reward.
+// The text in a reward's cell, for each kind of record that describes a reward.
 #include "engine/render/Texture.h"
 #include "source/Features/Leaderboards/GILeaderboardPoint.h"
 #include "source/Features/Rewards/InfoRewardPopupData.h"
@@ -46,7 +46,7 @@ struct RewardCellTest : StartedGame {
   static void Own(const std::string& item, int32_t amount) { The<InventoryFacade>()->GetItem(item)->Quantity = amount; }
 };
 
-TEST_F(RewardCellTest, TellsWhatItIsHowManyAndHowManyHeHas) {
+TEST_F(RewardCellTest, ACellShowsNameAmountAndOwnedAmount) {
   EXPECT_EQ(Tell(Drop("gold", 999)), "gold_name | 999 | You own 5,000");
   EXPECT_EQ(Tell(Drop("gold", 1500)), "gold_name | 1.5k | You own 5,000");
   EXPECT_EQ(Tell(Range("gold", 1000, 2000)), "gold_name | 1k-2k | You own 5,000");
@@ -67,8 +67,8 @@ TEST_F(RewardCellTest, TellsWhatItIsHowManyAndHowManyHeHas) {
   EXPECT_TRUE(Cell->IsEmpty && !Cell->IsUnknown);
 }
 
-// A full stock shows in the colour, and in place of an amount that would be lost.
-TEST_F(RewardCellTest, WarnsOfAFullStock) {
+// A full stock is shown by the colour, and by a text instead of an amount that would be lost.
+TEST_F(RewardCellTest, ACellWarnsAboutAFullStock) {
   std::string told;
   for (int32_t owned : {10, 38, 45, 50}) {  // of 50
     Own("potion_large", owned);
@@ -79,7 +79,7 @@ TEST_F(RewardCellTest, WarnsOfAFullStock) {
   EXPECT_EQ(told, "1 0, 1 1, 1 1, Full 1, ");
 }
 
-TEST_F(RewardCellTest, AnEqualRewardIsNotDrawnAnew) {
+TEST_F(RewardCellTest, AnEqualRewardIsNotRedrawn) {
   int32_t drawn = 0;
   Cell->GameItem.OnPropertyChanged.Add([&](const Engine::Any&) { ++drawn; });
   Tell(Drop("gold", 20));

@@ -1,4 +1,4 @@
-// The popup that shows what the player has got, and what comes after it.
+// The popup that shows the player's rewards, and what follows it.
 #include <random>
 
 #include "engine/render/Texture.h"
@@ -28,7 +28,7 @@ struct RewardScreenTest : StartedGame {
   static std::shared_ptr<GIItemDropEntity> Drop(const std::string& item, int32_t amount) {
     return std::make_shared<GIItemDropEntity>(item, amount);
   }
-  // Pieces of that many characters, that many promotions and other goods.
+  // Returns pieces of this many characters, this many promotions and other items.
   static Drops Some(int32_t characters, int32_t promotions, int32_t others) {
     static constexpr const char *heroes[] = {"ember", "frost", "thorn", "wall", "chief", "judge"},
                                 *goods[] = {"gold",
@@ -67,7 +67,7 @@ struct RewardScreenTest : StartedGame {
   }
 };
 
-TEST_F(RewardScreenTest, FewStandInRowsAndManyInGrids) {
+TEST_F(RewardScreenTest, FewRewardsAreShownInRowsAndManyInGrids) {
   struct Case {
     int32_t Characters, Promotions, Others;
     const char* Layout;  // the numbers of cards in the upper and the lower row
@@ -92,7 +92,7 @@ TEST_F(RewardScreenTest, FewStandInRowsAndManyInGrids) {
   }
 }
 
-TEST_F(RewardScreenTest, GoodsInOneRowTellTheirNamesAndWhatHeOwnsNow) {
+TEST_F(RewardScreenTest, ASingleRowShowsNamesAndOwnedAmounts) {
   Show("A", {Drop("gems", 900), Drop("wood", 3)});
   ASSERT_TRUE(Opens("A"));
   Wait(2);
@@ -113,7 +113,7 @@ TEST_F(RewardScreenTest, GoodsInOneRowTellTheirNamesAndWhatHeOwnsNow) {
   EXPECT_TRUE(Reads("1,001") && !Reads("Gems")) << Texts();
 }
 
-TEST_F(RewardScreenTest, TheUpperRowStaysWhereItIsAsTheLowerOneComes) {
+TEST_F(RewardScreenTest, TheUpperRowStaysInPlaceWhenTheLowerOneAppears) {
   const auto height = [] { return Screen().Owner().Child("InRows/TopRow")->Position().Y; };
   for (const Drops& drops : {Some(1, 0, 1), Some(0, 0, 7)}) {
     Show("A", drops);
@@ -127,7 +127,7 @@ TEST_F(RewardScreenTest, TheUpperRowStaysWhereItIsAsTheLowerOneComes) {
   }
 }
 
-TEST_F(RewardScreenTest, TheGridsScrollAsOne) {
+TEST_F(RewardScreenTest, TheGridsScrollTogether) {
   Show("A", Some(6, 11, 13));
   ASSERT_TRUE(Opens("A"));
   EXPECT_TRUE(Reads("Promotion 7") && !Reads("Wall") && !Reads("1,013")) << Texts();
@@ -138,7 +138,7 @@ TEST_F(RewardScreenTest, TheGridsScrollAsOne) {
   EXPECT_TRUE(Reads("1,013") && !Reads("Promotion 7")) << Texts();
 }
 
-TEST_F(RewardScreenTest, ATapBesideThemShowsAllAtOnceAndOneOnThemExplains) {
+TEST_F(RewardScreenTest, ATapBesideTheRewardsShowsAllAndATapOnOneExplainsIt) {
   Show("A", Some(5, 0, 6));
   ASSERT_TRUE(Opens("A"));
   Wait(2);
@@ -148,7 +148,7 @@ TEST_F(RewardScreenTest, ATapBesideThemShowsAllAtOnceAndOneOnThemExplains) {
   Wait(1);
   for (const char* seen : {"Ember", "Frost", "Thorn", "Wall", "Chief", "1,001", "1,006"})
     EXPECT_TRUE(Reads(seen)) << seen;
-  EXPECT_TRUE(Reads("Ready to join you!"));  // the player has 12 of 10 pieces of Ember
+  EXPECT_TRUE(Reads("Ready to join you!"));  // the player has 12 pieces of Ember and needs 10
   Tap("1,003");
   Wait();
   EXPECT_TRUE(Sees("INFO_REWARD_SYSTEM_SUMMARY") && Reads("Wood")) << Texts();
@@ -160,11 +160,11 @@ TEST_F(RewardScreenTest, ATapBesideThemShowsAllAtOnceAndOneOnThemExplains) {
   EXPECT_TRUE(IsHome());
 }
 
-TEST_F(RewardScreenTest, EachIsShownOnceHoweverManyComeAtOnce) {
+TEST_F(RewardScreenTest, EachRewardIsShownOnceHoweverManyArrive) {
   std::string told;
   const auto seen = [&told](char name) { return [&told, name] { told += name; }; };
   Show("A", Some(0, 0, 1), seen('a'));
-  Show("B", Some(0, 0, 2), seen('b'));  // before the first popup is there
+  Show("B", Some(0, 0, 2), seen('b'));  // before the first popup is open
   ASSERT_TRUE(Opens("A"));
   Show("C", Some(0, 0, 3), [&] {
     seen('c')();
@@ -180,7 +180,7 @@ TEST_F(RewardScreenTest, EachIsShownOnceHoweverManyComeAtOnce) {
   EXPECT_EQ(told, "abced");
 }
 
-TEST_F(RewardScreenTest, SameItemsAreAddedUpAlsoWhenTheyAreShownTwice) {
+TEST_F(RewardScreenTest, EqualItemsAreAddedUpEachTimeTheyAreShown) {
   const auto data = RewardSystemHelper::ConvertFromGiItemDropEntityList(
       {Drop("gold", 3), Drop("piece_frost", 2), Drop("gold", 4), Drop("piece_frost", 1), Drop("promotion_ember", 1),
        Drop("promotion_ember", 1)},
@@ -197,7 +197,7 @@ TEST_F(RewardScreenTest, SameItemsAreAddedUpAlsoWhenTheyAreShownTwice) {
   }
 }
 
-TEST_F(RewardScreenTest, WhatHeHadAlreadyIsToldAfterIt) {
+TEST_F(RewardScreenTest, OwnedPromotionsAreExplainedAfterTheRewards) {
   std::string told;
   for (const char* expected : {"", "You have it", "In place of promotion 1"}) {
     Show("A", {Drop("promotion_ember", *expected == 'I' ? 5 : 1)}, [&told] { told += "seen "; });
@@ -214,7 +214,7 @@ TEST_F(RewardScreenTest, WhatHeHadAlreadyIsToldAfterIt) {
   EXPECT_EQ(told, "seen seen seen ");
 }
 
-TEST_F(RewardScreenTest, AWidgetKeepsNothingOfTheRewardBefore) {
+TEST_F(RewardScreenTest, ARecycledWidgetShowsNothingOfThePreviousReward) {
   const auto reward = [](const std::string& item, int32_t amount) {
     return RewardSystemHelper::ConvertGiItemDropEntity("", "", Drop(item, amount));
   };
@@ -235,7 +235,7 @@ TEST_F(RewardScreenTest, ManyVisitsLeaveNothingBehind) {
     }
     if (visit == 2) second = count();
   }
-  EXPECT_LE(count(), second + 20);  // what pops up at home comes and goes
+  EXPECT_LE(count(), second + 20);  // popups at home appear and disappear
 }
 
 TEST_F(RewardScreenTest, RandomTapsAlwaysLeadHome) {

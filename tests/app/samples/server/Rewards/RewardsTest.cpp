@@ -1,4 +1,4 @@
-// What the server gives, as the reward screen shows it.
+// The server's rewards, as the reward screen shows them.
 #include "source/Features/Rewards/RewardInfoList.h"
 #include "source/Features/Rewards/RewardPopupFacade.h"
 #include "source/Features/Rewards/RewardSystemHelper.h"
@@ -11,7 +11,7 @@
 namespace Quib {
 namespace {
 
-TEST_F(StartedGame, DropsAreShownAlsoWhenTheCatalogueLacksThem) {
+TEST_F(StartedGame, RewardsMissingInTheCatalogueAreShown) {
   Start();
   ASSERT_TRUE(GoHome());
   auto closed = std::make_shared<bool>();
@@ -28,7 +28,7 @@ TEST_F(StartedGame, DropsAreShownAlsoWhenTheCatalogueLacksThem) {
   EXPECT_TRUE(*closed);
 }
 
-TEST_F(StartedGame, PiecesTellHowFarTheirCharacterIs) {
+TEST_F(StartedGame, PiecesShowTheProgressOfTheirCharacter) {
   Start();
   ASSERT_TRUE(GoHome());
   const auto popups = Locator().Resolve<RewardPopupFacade>();
@@ -58,11 +58,11 @@ TEST_F(StartedGame, PiecesTellHowFarTheirCharacterIs) {
   }
 }
 
-TEST_F(StartedGame, TheServerTellsWhatARewardMayHold) {
+TEST_F(StartedGame, PossibleRewardsComeFromTheServer) {
   Start();
   ASSERT_TRUE(GoHome());
   const auto rewards = Locator().Resolve<RewardsFacade>();
-  rewards->ResetRewardInfoCache();  // home has asked for some rewards already
+  rewards->ResetRewardInfoCache();  // some rewards were already requested at home
   const std::string ask = "/infobutton/getHashInfo";
   int failures = 0;
   Server.Refuse(ask, Client::TECustomErrorType::ERROR_RECIPE_INTERNAL);

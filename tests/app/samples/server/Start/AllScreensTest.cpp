@@ -1,4 +1,4 @@
-// The data of all screens, as the game loads them.
+// Checks the data of all screens after the game has loaded them.
 #include "engine/assets/Resources.h"
 #include "engine/ui/ScrollView.h"
 #include "source/Game/Screens/UISceneBinder.h"
@@ -21,12 +21,12 @@ struct AllScreensTest : PlayedModes {
   }
 };
 
-TEST_F(AllScreensTest, NobodyNamesWhatNobodyHas) {
+TEST_F(AllScreensTest, NoScreenContainsUnknownNames) {
   LoadAll();
   EXPECT_EQ(UnknownNames(), std::set<std::string>());
 }
 
-TEST_F(AllScreensTest, NoColumnFollowsAFingerThatStraysSideways) {
+TEST_F(AllScreensTest, ColumnsDoNotScrollSideways) {
   LoadAll();
   const auto lists = Engine::Scenes::FindAll<Engine::ScrollView>(true);
   EXPECT_FALSE(lists.empty());
@@ -37,7 +37,7 @@ TEST_F(AllScreensTest, NoColumnFollowsAFingerThatStraysSideways) {
   }
 }
 
-TEST_F(AllScreensTest, TheBattleNamesNothingThatNobodyHas) {
+TEST_F(AllScreensTest, TheBattleContainsNoUnknownNames) {
   ModePlayer::Begin("campaign");
   ASSERT_TRUE(App->FramesUntil([] { return Shows("VADOV"); }, 3000));
   EXPECT_EQ(UnknownNamesIn("VADOV"), std::set<std::string>());

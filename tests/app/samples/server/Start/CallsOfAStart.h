@@ -5,12 +5,12 @@
 
 namespace Quib {
 
-// A call of a start, by how its path begins.
+// A call of the start, identified by the beginning of its path.
 struct CallOfAStart {
   const char* Path;
-  bool IsNeeded;  // else it is a feature's, without which he can play
+  bool IsNeeded;  // otherwise it belongs to a feature that the game can do without
 
-  static const CallOfAStart* Find(const std::string& path) {  // null: nobody has said so far what a start is without it
+  static const CallOfAStart* Find(const std::string& path) {  // null: not defined yet whether the start needs this call
     static constexpr CallOfAStart all[] = {{"/authentication/", true},
                                            {"/content/", true},
                                            {"/feature/list", true},

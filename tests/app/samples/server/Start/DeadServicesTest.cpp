@@ -1,4 +1,4 @@
-// Services of the server that are down for good, for a player who taps OK every two seconds.
+// Services of the server that have failed permanently, for a player who taps OK every two seconds.
 #include <set>
 
 #include "sdk/qa/TargetFinder.h"
@@ -26,7 +26,7 @@ struct DeadServicesTest : StartedGame {
     Start();
   }
   static bool IsInPlay() { return The<QuibStateManager>()->CurrentState() == GameState::Home; }
-  Paths AskedSince(size_t count) const {  // the bundles are fetched elsewhere
+  Paths AskedSince(size_t count) const {  // without the bundles, which are downloaded in another way
     const auto asked = Server.Asked();
     Paths paths(asked.begin() + ptrdiff_t(count), asked.end());
     std::erase_if(paths, [](const std::string& path) { return path.starts_with("/bundles/"); });
@@ -39,7 +39,7 @@ struct DeadServicesTest : StartedGame {
   }
 
   static void GoBack() { The<BackButtonFacade>()->GoHome(); }
-  std::map<std::string, Engine::Vector2> CallsBehindButtonsOfHome() {  // and where to tap
+  std::map<std::string, Engine::Vector2> CallsBehindButtonsOfHome() {  // also returns where to tap
     StartAsSomebodyNew();
     EXPECT_TRUE(GoHome());
     std::map<std::string, Engine::Vector2> calls;
@@ -54,7 +54,7 @@ struct DeadServicesTest : StartedGame {
     return calls;
   }
 
-  // Where there is nothing to answer, he taps that button of home, or goes back there.
+  // If there is nothing to confirm, taps that button at home, or goes back there.
   Minute PlayAMinute(std::optional<Engine::Vector2> button = {}) {
     const int32_t before = Server.Count();
     Minute minute;
@@ -76,9 +76,9 @@ struct DeadServicesTest : StartedGame {
   static bool IsLongRun() { return std::getenv("LONG_RUNS") != nullptr; }
 };
 
-TEST_F(DeadServicesTest, WithoutAllThatAStartCanDoWithoutHeIsHome) {
+TEST_F(DeadServicesTest, TheGameStartsWithoutAllOptionalServices) {
   for (const std::string& path : CallsOfAStart()) {
-    // By "/version" the game knows that the server is there.
+    // The game uses "/version" to check whether the server is available.
     if (!CallOfAStart::IsNeededAt(path) && path != "/version") Kill(path);
   }
   StartAsSomebodyNew();
@@ -86,11 +86,11 @@ TEST_F(DeadServicesTest, WithoutAllThatAStartCanDoWithoutHeIsHome) {
   PlayAMinute();
   const Minute third = PlayAMinute();
   EXPECT_EQ(third.SecondsHome, 60) << Texts();
-  EXPECT_LE(third.Calls, 80);  // 53, and some twelve more if a round of polls falls into this minute, too
+  EXPECT_LE(third.Calls, 80);  // usually 53, and about twelve more if a round of regular requests falls into it
 }
 
-// For these the game asks every ten minutes.
-TEST_F(DeadServicesTest, ThoseThatAreSeldomAskedLetHimPlayOnAfterOneNewStart) {
+// The game requests these every ten minutes.
+TEST_F(DeadServicesTest, FailedRareRequestsCauseAtMostOneRestart) {
   Start();
   ASSERT_TRUE(GoHome());
   for (const char* path : {"/giftGrab/getConfig", "/team/evaluate", "/zaph/alliance/getZaphAllianceEvents"}) Kill(path);
@@ -102,7 +102,8 @@ TEST_F(DeadServicesTest, ThoseThatAreSeldomAskedLetHimPlayOnAfterOneNewStart) {
   EXPECT_EQ(Server.Count("/feature/list"), starts + 1);
 }
 
-// Each call in a game of its own, in eight shares that run side by side. In a short run only one call of two shares.
+// Each call is tested in a game of its own, in eight groups that run in parallel. A short run only tests one call of
+// two groups.
 struct DeadCallTest : DeadServicesTest, testing::WithParamInterface<int32_t> {
   void SetUp() override {
     if (!IsLongRun() && GetParam() % 4 != 0) GTEST_SKIP();
@@ -119,7 +120,7 @@ struct DeadCallTest : DeadServicesTest, testing::WithParamInterface<int32_t> {
   }
 };
 
-TEST_P(DeadCallTest, OfAStartLeadsHomeOrIsAskedMoreAndMoreSeldom) {
+TEST_P(DeadCallTest, AFailedStartCallIsSkippedOrRetriedLessAndLessOften) {
   ForEachOfMyShare(CallsOfAStart(), [this](const std::string& path) {
     SCOPED_TRACE(path);
     Kill(path);
@@ -138,7 +139,7 @@ TEST_P(DeadCallTest, OfAStartLeadsHomeOrIsAskedMoreAndMoreSeldom) {
   });
 }
 
-TEST_P(DeadCallTest, BehindAButtonOfHomeLetsHimPlayOn) {
+TEST_P(DeadCallTest, AFailedCallOfAHomeButtonDoesNotStopTheGame) {
   ForEachOfMyShare(CallsBehindButtonsOfHome(), [this](const auto& call) {
     const auto& [path, button] = call;
     SCOPED_TRACE(path);
@@ -154,15 +155,15 @@ TEST_P(DeadCallTest, BehindAButtonOfHomeLetsHimPlayOn) {
 
 INSTANTIATE_TEST_SUITE_P(Share, DeadCallTest, testing::Range(0, 8));
 
-// A service that is down mostly stays silent. In a short run only one call in one way.
+// Most failed services don't respond at all. A short run only tests one call in one way.
 struct WayToFailTest : DeadServicesTest, testing::WithParamInterface<Mishap> {};
 
-TEST_P(WayToFailTest, LeadsHome) {
+TEST_P(WayToFailTest, AStartCallThatFailsInAnyWayStillLeadsHome) {
   if (!IsLongRun() && GetParam() != Mishap::Garbled) GTEST_SKIP();
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   int32_t number = 0;
   for (const std::string& path : CallsOfAStart()) {
-    const bool isLeftOut = GetParam() == Mishap::Silence && number++ % 5 != 0;  // it takes real time
+    const bool isLeftOut = GetParam() == Mishap::Silence && number++ % 5 != 0;  // runs in real time
     if (CallOfAStart::IsNeededAt(path) || isLeftOut) continue;
     SCOPED_TRACE(path);
     Kill(path, GetParam());

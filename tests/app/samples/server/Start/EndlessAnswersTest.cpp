@@ -1,4 +1,4 @@
-// A server may answer anything, of any length: the game reports an error, and the device has memory left.
+// A server may return anything, of any length: the game must report an error, and not use up the device's memory.
 #include <fstream>
 
 #include "engine/net/WebRequest.h"
@@ -9,7 +9,8 @@
 namespace Quib {
 namespace {
 
-// The most memory that this process has used since the last call, in megabytes, with the server that runs in it.
+// Returns the peak memory of this process since the last call, in megabytes. It includes the server, which runs in the
+// same process.
 int32_t MostMemory() {
   std::ifstream status("/proc/self/status");
   int32_t kilobytes = 0;
@@ -20,7 +21,7 @@ int32_t MostMemory() {
   return kilobytes / 1024;
 }
 
-std::string PackedGigabyte() {  // of zeros
+std::string PackedGigabyte() {  // consists of zeros
   const Engine::Bytes part = Engine::Gzip(Engine::Bytes(1 << 26));
   std::string packed;
   for (int32_t i = 0; i < 16; ++i) packed.append(part.begin(), part.end());
@@ -28,7 +29,7 @@ std::string PackedGigabyte() {  // of zeros
 }
 
 std::string ThreeMegabytesOfEmptyRecords() {
-  // The start of a list with three million elements.
+  // The beginning of a list with three million elements.
   std::string answer{0x79, char(0xfc), char(0xc0), char(0x8d), char(0xb7), 0x01};
   answer.resize(answer.size() + 3'000'001);
   return answer;
@@ -36,7 +37,7 @@ std::string ThreeMegabytesOfEmptyRecords() {
 
 struct EndlessAnswersTest : StartedGame {};
 
-TEST_F(EndlessAnswersTest, AreErrorsAndTheGameComesHomeOnceTheyHaveChanged) {
+TEST_F(EndlessAnswersTest, EndlessResponsesAreErrorsAndTheGameRecovers) {
   const EndlessServer endless;
   LoopbackServer strange;
   strange.Serve("/records", LoopbackServer::Page{ThreeMegabytesOfEmptyRecords()});
@@ -53,8 +54,8 @@ TEST_F(EndlessAnswersTest, AreErrorsAndTheGameComesHomeOnceTheyHaveChanged) {
     const std::string url = (path == terms ? QuibServiceConfiguration::Instance().APIEndpoint : "https://cdn") + path;
     Engine::WebRequest::Route(url, answer);
     MostMemory();
-    const int32_t before = MostMemory();  // a checked build holds several times as much
-    bool isTold = false;                  // a slow machine reads a gigabyte for longer than the frames wait
+    const int32_t before = MostMemory();  // a build with address checks uses several times as much
+    bool isTold = false;                  // a slow machine needs more time for a gigabyte than the frames wait
     for (int32_t i = 0; i < 12 && !isTold; ++i) isTold = App->FramesUntil([] { return Shows("LOADING_ERROR"); });
     EXPECT_TRUE(isTold);
     EXPECT_LT(MostMemory() - before, 400);

@@ -1,4 +1,4 @@
-// What a failure tells the player, and where its button leads.
+// The text of an error, and where its button leads.
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "source/Features/Start/Loading/LoadingManager.h"
@@ -31,11 +31,11 @@ struct ErrorPopupTest : StartedGame {
   }
 };
 
-TEST_F(ErrorPopupTest, ItsButtonLeadsWhereTheFailureBelongs) {
+TEST_F(ErrorPopupTest, TheButtonLeadsToTheScreenOfTheFailure) {
   for (auto [way, state] : {std::pair(ECloseOperation::ReturnToArenaTournamentHub, "ARENA_TOURNAMENT_HUB"),
                             {ECloseOperation::ReturnToCrateAwardPopup, "HOME"},
                             {ECloseOperation::ReturnToAllianceHub, "ALLIANCES_CONTENT"},
-                            {ECloseOperation::ReturnToArenaSetAttackers, "HOME"}}) {  // no team is being chosen
+                            {ECloseOperation::ReturnToArenaSetAttackers, "HOME"}}) {  // no team is being selected
     Fail(way);
     EXPECT_TRUE(Reads("Agree (7)"));
     EXPECT_TRUE(Reads("Lark"));
@@ -47,8 +47,8 @@ TEST_F(ErrorPopupTest, ItsButtonLeadsWhereTheFailureBelongs) {
   EXPECT_EQ(Closed, 4);
 }
 
-// The server may refuse a feature for good. The player plays on without it.
-TEST_F(ErrorPopupTest, ANewStartThatHasntHelpedIsNotTriedAgain) {
+// The server may refuse a feature permanently. The player continues without it.
+TEST_F(ErrorPopupTest, ARestartThatDidNotHelpIsNotRepeated) {
   const auto fail = [this] {
     Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{.Severity = EErrorSeverity::Error,
                                                                   .Behaviour = EErrorBehaviour::CriticalError,
@@ -67,7 +67,7 @@ TEST_F(ErrorPopupTest, ANewStartThatHasntHelpedIsNotTriedAgain) {
   App->Frames(100);
   EXPECT_TRUE(IsHome());
 
-  fail();  // because home asks again as soon as the popup is closed
+  fail();  // because the home screen repeats the request as soon as the popup is closed
   EXPECT_FALSE(Shows("ERROR"));
   Tap("Heroes");
   App->Frames(10);
@@ -75,7 +75,7 @@ TEST_F(ErrorPopupTest, ANewStartThatHasntHelpedIsNotTriedAgain) {
   EXPECT_TRUE(Shows("ERROR"));
 }
 
-// Home may begin before the last step is over.
+// The home screen may open before the last step has finished.
 TEST_F(ErrorPopupTest, AFailureAtHomeDoesNotEndTheRestOfTheLoading) {
   struct Step : BaseLoadingStep {
     Engine::Routine StartStep() override {
@@ -99,20 +99,20 @@ TEST_F(ErrorPopupTest, AFailureAtHomeDoesNotEndTheRestOfTheLoading) {
   EXPECT_EQ(told, 1);
 }
 
-TEST_F(ErrorPopupTest, AnAccountThatIsTakenOverHasAPopupUntilThePlayerIsThere) {
+TEST_F(ErrorPopupTest, AnAccountChangeShowsAPopupUntilThePlayerIsLoaded) {
   auto& popup = Engine::SceneObject::Create("import").Add<ImportAccountPopupViewModel>();
   popup.SetupPopup(EAccountState::AlphaExternalLogin);
   EXPECT_EQ(popup.ImportScreenStatus, 0);
   popup.SetupPopup(EAccountState::AlphaAccountMigration);
   EXPECT_EQ(popup.ImportScreenStatus, 1);
-  popup.SetupPopup(EAccountState::Login);  // changes nothing in the popup
+  popup.SetupPopup(EAccountState::Login);  // doesn't change the popup
   EXPECT_EQ(std::string(popup.PopupTitle), "alpha_tech_account_import_ongoing_popup_title");
   Morvent::UIManager::Instance().ChangeState("GDPR_EUROPE_POPUP");  // opens on the same layer
   popup.OnShow();
   EXPECT_FALSE(Shows("GDPR_EUROPE_POPUP"));
 }
 
-TEST_F(ErrorPopupTest, TheNewestWinsAndSomeAreNotShown) {
+TEST_F(ErrorPopupTest, TheNewestErrorReplacesOthersAndSomeAreNotShown) {
   Fail(ECloseOperation::RetryInBackground);
   Fail(ECloseOperation::Nothing, ErrorPopupType::CallCustomerService);
   EXPECT_FALSE(Shows("ERROR"));

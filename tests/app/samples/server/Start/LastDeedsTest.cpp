@@ -1,5 +1,5 @@
-// What the player did last before the window was closed is there after the next start, however long the game meant to
-// hold it back.
+// The player's last action before the window was closed must have taken effect at the next start, however long the game
+// meant to delay its request.
 #include <filesystem>
 
 #include "app/samples/server/Teams.h"
@@ -21,7 +21,7 @@ namespace {
 constexpr int32_t _lastSeconds = 60;  // players wait for two, but a busy machine may need more
 
 struct Deed {
-  std::string HeldBackBy;  // the file that hears of the player's leaving
+  std::string HeldBackBy;  // the file with the listener for the player's leaving
   void (*Do)(PlayedGame& game);
   bool (*IsThere)();
 };
@@ -52,7 +52,7 @@ const Deed _deeds[] = {
     {"CharacterFavoriteStateViewModel",
      [](PlayedGame&) {
        Open("COLLECTION_STATS", std::string("mend"));
-       for (const bool hasFocus : {false, true}) Engine::Application::SetFocus(hasFocus);  // he looks at something else
+       for (const bool hasFocus : {false, true}) Engine::Application::SetFocus(hasFocus);  // opens another app
        Hands::Tap("NoFavorite");
      },
      [] { return The<CollectionFacade>()->IsCharacterFavorite("mend"); }},
@@ -86,7 +86,7 @@ const Deed _deeds[] = {
      }},
 };
 
-// They hear of it, too, but only tell others, or store which news he has seen.
+// These also listen to it, but only notify others, or store which messages he has seen.
 const std::set<std::string> _others = {
     "AnalyticsManager", "ChatServiceOnline",          "EventLeaderboardServiceOnline",  "HoldBinding",
     "StatBoostFacade",  "LocalNotificationScheduler", "HomeScreenNotificationBadgeNode"};
@@ -97,7 +97,7 @@ struct LastDeedsTest : PlayedModes, testing::WithParamInterface<Deed> {
   void SetUp() override { Restock(); }
 };
 
-TEST_P(LastDeedsTest, IsThereAfterTheNextStart) {
+TEST_P(LastDeedsTest, TheLastActionBeforeClosingIsSaved) {
   constexpr int64_t noon = Midnight + 12 * Hour;
   const Deed& deed = GetParam();
   ASSERT_TRUE(Begin(noon));
@@ -114,7 +114,7 @@ TEST_P(LastDeedsTest, IsThereAfterTheNextStart) {
   ASSERT_FALSE(deed.IsThere());
   deed.Do(*this);
 
-  Engine::Application::Quit();  // as the window does, and SIGTERM
+  Engine::Application::Quit();  // as the window and SIGTERM do
   EXPECT_EQ(App->Run(_lastSeconds), 0);
   ASSERT_TRUE(Begin(noon));
   UntilAnswered();
@@ -134,13 +134,13 @@ struct LastRequestTest : PlayedModes {
   }
 };
 
-TEST_F(LastRequestTest, IsAnsweredAlsoIfItNeedsANewLogin) {
+TEST_F(LastRequestTest, TheLastRequestIsSentEvenIfItNeedsANewLogin) {
   Send();
   Server.EndLogins();
   EXPECT_TRUE(HasCountedAfterTheNextStart());
 }
 
-TEST_F(LastRequestTest, IsAnsweredAlsoIfItWaitsForAnotherAttempt) {
+TEST_F(LastRequestTest, TheLastRequestIsSentEvenIfItWaitsForARetry) {
   Server.Spoil(Path, Samples::Mishap::Fails);
   Send();
   ASSERT_TRUE(UntilAnswered());
@@ -149,8 +149,8 @@ TEST_F(LastRequestTest, IsAnsweredAlsoIfItWaitsForAnotherAttempt) {
   EXPECT_TRUE(HasCountedAfterTheNextStart());
 }
 
-// A screen that sends a change only in its OnHide, and doesn't think of this at all, can't be found so.
-TEST(HeldBackTest, WhoeverHearsThatThePlayerLeavesHasARowAbove) {
+// This doesn't find a screen that sends a change only in its OnHide, without any such listener.
+TEST(HeldBackTest, EachListenerToLostFocusIsInTheTable) {
   constexpr const char* signs[] = {"OnApplicationLostFocus", "OnApplicationPaused", "::HandleFocus(", "::HandlePause("};
   for (const auto& file : std::filesystem::recursive_directory_iterator("source")) {
     const std::string name = file.path().stem();

@@ -1,4 +1,4 @@
-// What a player sees while the game loads a battle.
+// The screen that is shown while the game loads a battle.
 #include "engine/animation/Animator.h"
 #include "engine/core/Random.h"
 #include "engine/ui/Hits.h"
@@ -18,8 +18,8 @@ namespace {
 
 struct LoadingScreenTest : StartedGame {
   int32_t FadedOut = 0;
-  std::string Camera;  // what was told of it
-  void Listen() {      // hears until the next reset
+  std::string Camera;  // the events about the camera
+  void Listen() {      // until the next reset
     Morvent::MessageRouter::AddListener<LoadingScreenFadeOutMessage>(
         [this](const LoadingScreenFadeOutMessage&) { ++FadedOut; });
     Morvent::MessageRouter::AddListener<MainCameraActiveValueChanged>(
@@ -33,11 +33,11 @@ struct LoadingScreenTest : StartedGame {
   }
 };
 
-TEST_F(LoadingScreenTest, WhileItsPictureCoversAllTheMainCameraIsNotNeeded) {
+TEST_F(LoadingScreenTest, TheMainCameraIsOffWhileThePictureCoversIt) {
   EXPECT_TRUE(Camera.starts_with("off ") && Camera.ends_with("on ")) << Camera;
 }
 
-TEST_F(LoadingScreenTest, PicturesTakeTurnsInTheServersOrder) {
+TEST_F(LoadingScreenTest, PicturesAlternateInTheServersOrder) {
   auto catalogue = Service<GameItemService>();
   std::vector<Client::TLoadingScreen> screens;
   for (auto [id, file, priority] :
@@ -58,7 +58,7 @@ TEST_F(LoadingScreenTest, PicturesTakeTurnsInTheServersOrder) {
     pictures->RefreshLoadingScreenImage();
   }
   EXPECT_EQ(shown, "Assets/a.PNG Assets/b.png Assets/c.png Assets/a.PNG ");
-  screens.resize(2);  // c and a are left
+  screens.resize(2);  // only c and a are left
   pictures->SetupLoadingScreen(screens);
   pictures->RefreshLoadingScreenImage();
   EXPECT_EQ(pictures->GetCurrentImagePath(), "Assets/c.png");
@@ -66,7 +66,7 @@ TEST_F(LoadingScreenTest, PicturesTakeTurnsInTheServersOrder) {
   EXPECT_EQ(pictures->GetCurrentImagePath(), "Assets/a.PNG");
 }
 
-TEST_F(LoadingScreenTest, ThePictureOfTheServerTakesThePlaceOfItsOwn) {
+TEST_F(LoadingScreenTest, TheServersPictureReplacesTheBuiltInOne) {
   Client::TAsset asset;
   asset.Id = asset.Name = "snow";
   asset.EnginePath = "Assets/scenes/vadov/north_back.png";
@@ -87,12 +87,12 @@ TEST_F(LoadingScreenTest, ThePictureOfTheServerTakesThePlaceOfItsOwn) {
   }
 }
 
-TEST_F(LoadingScreenTest, ItsFuseWaitsForThePlayerAndItsBombShowsHimHome) {
+TEST_F(LoadingScreenTest, TheFuseWaitsForTheStartAndItsExplosionRevealsHome) {
   const auto picture = [] { return Engine::Scenes::FindObject("loading_animation"); };
   const auto burnt = [&] { return picture()->Find<Engine::Animator>()->State().NormalizedTime; };
   Wait();
   EXPECT_EQ(FadedOut, 1);
-  EXPECT_FALSE(picture());  // a picture that stays would lie over home
+  EXPECT_FALSE(picture());  // a picture that stays would cover home
   std::filesystem::remove_all(Folder.Path);
   Start();
   Listen();
@@ -114,7 +114,7 @@ TEST_F(LoadingScreenTest, ItsFuseWaitsForThePlayerAndItsBombShowsHimHome) {
   const auto seen = [place = Engine::EventSystem::MiddleOf(*bomb->Find<Engine::UiRect>())](size_t depth) {
     return Engine::GraphicsAt(place).at(depth).Object;
   };
-  EXPECT_EQ(seen(1), bomb.Get());  // also while the town comes; above it lies only its flash
+  EXPECT_EQ(seen(1), bomb.Get());  // also while the town appears; only its flash covers it
   Morvent::UIManager::Instance().ChangeState("NON_CRITICAL_ERROR");
   App->Frame();
   EXPECT_EQ(seen(2), bomb.Get()) << "the shade of a message lies above both";
@@ -124,7 +124,7 @@ TEST_F(LoadingScreenTest, ItsFuseWaitsForThePlayerAndItsBombShowsHimHome) {
   EXPECT_FALSE(picture());
 }
 
-TEST_F(LoadingScreenTest, ItsEndIsToldAroundBattlesToo) {
+TEST_F(LoadingScreenTest, TheEndOfTheScreenIsReportedAroundBattlesToo) {
   Wait();
   for (const int32_t earlier : {1, 2}) {
     Morvent::UIManager::Instance().ChangeState("LOADING_01");
@@ -137,7 +137,7 @@ TEST_F(LoadingScreenTest, ItsEndIsToldAroundBattlesToo) {
   }
 }
 
-TEST_F(LoadingScreenTest, ATipIsThereWithTheScreenAndEachIsFollowedByAnother) {
+TEST_F(LoadingScreenTest, ATipAppearsWithTheScreenAndIsReplacedByOthers) {
   Morvent::UIManager::Instance().ChangeState("LOADING_01", Engine::Any(true));
   const auto text = [] { return Engine::Scenes::FindObject("Tip")->Find<Engine::Label>()->PlainText(); };
   EXPECT_TRUE(App->FramesUntil([&] { return !text().empty(); }, 20));

@@ -1,4 +1,4 @@
-// What a player can tap while the game waits for the server.
+// What can be tapped while the game waits for the server.
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "source/Features/Rewards/InfoRewardPopupData.h"
@@ -15,7 +15,7 @@ struct LockedScreenTest : StartedGame {
     Start();
     ASSERT_TRUE(GoHome());
   }
-  static std::string Open() {  // the open views that belong to a lock
+  static std::string Open() {  // returns the open views that belong to a lock
     std::string names;
     for (const auto* view : Engine::Scenes::FindAll<Morvent::AbstractView>()) {
       const std::string& name = view->Owner().Name;
@@ -25,9 +25,9 @@ struct LockedScreenTest : StartedGame {
   }
 };
 
-TEST_F(LockedScreenTest, AQuickAnswerShowsNoWheelAndASlowOneDoes) {
+TEST_F(LockedScreenTest, OnlyASlowResponseShowsTheLoadingAnimation) {
   Held lock = UIManagerUtils::Lock(true);
-  EXPECT_FALSE(IsHome());  // the blocker lies over home
+  EXPECT_FALSE(IsHome());  // the blocker covers home
   Wait(0.3f);
   EXPECT_EQ(Open(), "Blocker ");
   Wait(0.3f);
@@ -38,7 +38,7 @@ TEST_F(LockedScreenTest, AQuickAnswerShowsNoWheelAndASlowOneDoes) {
   EXPECT_EQ(Open(), "");
 }
 
-TEST_F(LockedScreenTest, TheBackKeyReachesWhatTheFingerDoes) {
+TEST_F(LockedScreenTest, TheBackKeyWorksWhereverTapsDo) {
   const auto gold = The<GameItemFacade>()->GetModelById("gold");
   Morvent::UIManager::Instance().ChangeState("INFO_REWARDS_POPUP", InfoRewardPopupData{.GameItem = gold});
   Wait();
@@ -48,15 +48,15 @@ TEST_F(LockedScreenTest, TheBackKeyReachesWhatTheFingerDoes) {
     PressBackKey();
     EXPECT_EQ(Shows("INFO_REWARDS_POPUP"), isLocked);
   }
-  const Held lock = UIManagerUtils::Lock();  // messages lie above the lock
+  const Held lock = UIManagerUtils::Lock();  // messages are above the lock
   UIManagerUtils::MessageBox({.Message = "title_lark"});
   Wait();
   PressBackKey();
   EXPECT_FALSE(Reads("Lark"));
 }
 
-TEST_F(LockedScreenTest, WhatHasGoneWrongCanBeAnsweredAllTheSame) {
-  const Held lock = UIManagerUtils::Lock(true);  // belongs to a call that is sent again once the player has tapped OK
+TEST_F(LockedScreenTest, ErrorsCanBeClosedOnALockedScreen) {
+  const Held lock = UIManagerUtils::Lock(true);  // belongs to a call that is repeated after the player has tapped OK
   ErrorNotificationMessage message;
   message.Message = "title_lark";
   Morvent::MessageRouter::RaiseMessage(message);

@@ -1,4 +1,4 @@
-// Whatever goes wrong once: the player is home in the end.
+// Whatever fails once, the player must get home in the end.
 #include <map>
 #include <set>
 
@@ -36,7 +36,7 @@ struct MishapTest : StartedGame {
     for (const auto& line : Engine::Log::Lines()) all += line.Text + "\n";
     return all;
   }
-  // A start in which nothing is tapped but the questions of the law.
+  // Starts the game and only answers the legal questions.
   bool StartUntil(const std::function<bool()>& holds) {
     Start();
     return App->FramesUntil([&] {
@@ -53,9 +53,9 @@ struct MishapTest : StartedGame {
   }
 };
 
-// A way, and which fifth of the requests fails in it: so the tests run side by side.
+// A way to fail, and the fifth of the requests that fails, so that the tests can run in parallel.
 struct SpoiltStartTest : MishapTest, testing::WithParamInterface<std::pair<Mishap, size_t>> {
-  // All that a start asks for. The bundles of one folder are fetched alike, so they go together.
+  // Returns all requests of a start. Bundles of one folder are downloaded in the same way, so they are grouped.
   std::vector<std::vector<std::string>> Requests() {
     StartAsSomebodyNew();
     EXPECT_TRUE(GoHome());
@@ -70,7 +70,7 @@ struct SpoiltStartTest : MishapTest, testing::WithParamInterface<std::pair<Misha
   }
 };
 
-TEST_P(SpoiltStartTest, EachRequestMayFail) {
+TEST_P(SpoiltStartTest, TheStartSucceedsAfterAnyFailedRequest) {
   EngineRequestExecutor::TransferTimeoutSeconds = Belvox::Pusher::AuthorizationTimeoutSeconds = 1;
   ContentStallSeconds = 1;
   const auto requests = Requests();
@@ -96,7 +96,7 @@ INSTANTIATE_TEST_SUITE_P(By, SpoiltStartTest,
                            return Engine::EnumName(test.param.first) + std::to_string(test.param.second);
                          });
 
-TEST_F(MishapTest, TheNetworkMayGoAtEachRequestOfAStart) {
+TEST_F(MishapTest, TheStartSurvivesANetworkLossAtEachRequest) {
   StartAsSomebodyNew();
   ASSERT_TRUE(GoHome());
   auto asked = Server.Asked();
@@ -125,7 +125,7 @@ TEST_F(MishapTest, WithoutNetworkTheGameWaitsForIt) {
   EXPECT_TRUE(GoHome());
 }
 
-TEST_F(MishapTest, TheStartsQuestionsStayWithoutANetwork) {
+TEST_F(MishapTest, ConsentQuestionsStayOpenWithoutANetwork) {
   for (const char* question : {"TERMS_OF_SERVICE_POPUP", "GDPR_EUROPE_POPUP"}) {
     StartAsSomebodyNew();
     ASSERT_TRUE(App->FramesUntil([&] {
@@ -142,7 +142,7 @@ TEST_F(MishapTest, TheStartsQuestionsStayWithoutANetwork) {
 }
 
 // However fast the player taps.
-TEST_F(MishapTest, AServerThatStaysDownIsAskedMoreAndMoreSeldom) {
+TEST_F(MishapTest, AnUnavailableServerIsContactedLessAndLessOften) {
   const auto callsOfTwoMinutes = [this] {
     const int32_t before = Server.Count();
     GoHome(6000);
@@ -159,8 +159,8 @@ TEST_F(MishapTest, AServerThatStaysDownIsAskedMoreAndMoreSeldom) {
   }
 }
 
-// Home asks for these each time that it comes back, also from the message of their failure.
-TEST_F(MishapTest, AFeatureThatIsRefusedForGoodLeavesHimTheOthers) {
+// The home screen requests these each time that it opens, also after the message about their failure was closed.
+TEST_F(MishapTest, APermanentlyRefusedFeatureDoesNotAffectOthers) {
   for (const char* path : {"/leaderboards/getPlayerPosition", "/zaph/alliance/getZaphAllianceEvents"}) {
     Server.Refuse(path, Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION, 1'000'000);
     StartAsSomebodyNew();
@@ -171,8 +171,8 @@ TEST_F(MishapTest, AFeatureThatIsRefusedForGoodLeavesHimTheOthers) {
   }
 }
 
-// From the second start on he is told at home, so no popup can be closed while the game loads.
-TEST_F(MishapTest, WhoStartsWhileTheDatabaseFailsIsHomeOnceItIsBack) {
+// From the second start on the failure is reported at home, so no popup can be closed while the game loads.
+TEST_F(MishapTest, AStartDuringADatabaseFailureFinishesAfterwards) {
   Server.Refuse("/feature/list", Client::TECustomErrorType::ERROR_PERSISTENCE_EXCEPTION, 1'000'000);
   Start();
   EXPECT_FALSE(GoHome(1500));
@@ -180,15 +180,15 @@ TEST_F(MishapTest, WhoStartsWhileTheDatabaseFailsIsHomeOnceItIsBack) {
   EXPECT_TRUE(GoHome()) << Texts();
 }
 
-TEST_F(MishapTest, WhoCantStartIsNotToldToPlayOn) {
+TEST_F(MishapTest, AFailedStartDoesNotSuggestToContinuePlaying) {
   Server.Refuse("/feature/list", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION, 1'000'000);
   ASSERT_TRUE(StartUntil([] { return Shows("LOADING_ERROR"); }));
   App->Frames(3);
   EXPECT_TRUE(Reads("The game has to begin anew.")) << Texts();
 }
 
-// The server refuses the whole list then.
-TEST_F(MishapTest, ACampaignWithAnActThatIsntThereKeepsNobodyOut) {
+// In this case the server refuses the whole list.
+TEST_F(MishapTest, ACampaignWithAMissingActDoesNotStopTheStart) {
   const auto refer = [this](const std::string& act) {
     auto& chapters = Server.World()->Of<Samples::Campaigns>().Models.ListChaptersResponse->ChapterList;
     return std::exchange(chapters[0].Acts[0].ModelReference, act);
@@ -202,18 +202,18 @@ TEST_F(MishapTest, ACampaignWithAnActThatIsntThereKeepsNobodyOut) {
   EXPECT_FALSE(The<CampaignBattleModeFacade>()->Campaigns().empty());
 }
 
-// Home would have no pictures: its downloads have stopped.
-TEST_F(MishapTest, HomeDoesNotBeginBehindAFailedStart) {
+// Home would have no pictures, because the downloads have stopped.
+TEST_F(MishapTest, HomeDoesNotOpenBehindAFailedStart) {
   Start();
   ASSERT_TRUE(GoHome());
-  const std::string last = "/battle/retry/evaluate";  // home waits for this answer
+  const std::string last = "/battle/retry/evaluate";  // home waits for this response
   Server.HoldBack(last, 30'000);
   Start();
   bool isLoaded = false;
   Morvent::MessageRouter::AddListener<LoadingStepFinishedMessage>([&isLoaded](const auto& message) {
     isLoaded |= dynamic_cast<const PreloadScenes*>(message.Step.Get()) != nullptr;
   });
-  for (int32_t frame = 0; frame < 50'000 && !isLoaded; ++frame) {  // FramesUntil would wait for the answer
+  for (int32_t frame = 0; frame < 50'000 && !isLoaded; ++frame) {  // FramesUntil would wait for the response
     usleep(500);
     App->Frame();
   }
@@ -226,22 +226,22 @@ TEST_F(MishapTest, HomeDoesNotBeginBehindAFailedStart) {
   EXPECT_TRUE(GoHome());
 }
 
-// Its popups come a frame later.
-TEST_F(MishapTest, WhatFailsInTheFrameInWhichHomeBeginsIsToldThere) {
+// The home screen's popups open one frame later.
+TEST_F(MishapTest, AFailureInTheFirstFrameAtHomeIsShownThere) {
   ASSERT_TRUE(StartUntil(&IsInPlay));
   Fail();
   EXPECT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }, 500)) << Texts();
   EXPECT_TRUE(AssetBundleLoadFacade::AssetLoader().IsInitialized());
 }
 
-TEST_F(MishapTest, WhoCantStartReadsNoWordsOfDevelopers) {
+TEST_F(MishapTest, AFailedStartShowsNoInternalNames) {
   Start();
   ASSERT_TRUE(GoHome());
   const auto fail = [this](const Engine::Any& reason) {
     Morvent::UIManager::Instance().ChangeState("LOADING_ERROR", reason);
     App->Frames(3);
   };
-  fail(LoadingErrorViewModelContext{"299", "ERROR_UNKNOWN", ECloseOperation::ReturnToHome});  // of a broken off battle
+  fail(LoadingErrorViewModelContext{"299", "ERROR_UNKNOWN", ECloseOperation::ReturnToHome});  // interrupted battle
   EXPECT_TRUE(Reads("Something isn't working right now. You can play on and try again later.")) << Texts();
   Tap("OK");
   ASSERT_TRUE(GoHome());
@@ -249,8 +249,8 @@ TEST_F(MishapTest, WhoCantStartReadsNoWordsOfDevelopers) {
   EXPECT_TRUE(Reads("The game has to begin anew.")) << Texts();
 }
 
-// The start fails before the first texts are there.
-TEST_F(MishapTest, WhoCantStartReadsWordsAndNoKeys) {
+// The start fails before the first texts are loaded.
+TEST_F(MishapTest, AFailedStartShowsTextsNotKeys) {
   Start();
   Engine::Device().Reachability = Engine::Reachability::None;
   App->FramesUntil([] { return Shows("NO_INTERNET_POPUP"); });

@@ -1,4 +1,5 @@
-// What a start can't do without: the player reads why he must wait, and once it can be had he plays with real values.
+// Content that the start requires: the player must be told why he has to wait, and once it is available, the game must
+// use the real values.
 #include <sys/stat.h>
 #include <sys/statvfs.h>
 #include <sys/syscall.h>
@@ -13,7 +14,7 @@
 #include "source/Game/Catalogue/RegionSetup.h"
 #include "tests/support/StartedGame.h"
 
-// The disk of this program: what it writes takes room, and nothing gives it back.
+// Simulates the free space on the disk. Writing reduces it, and nothing increases it again.
 static std::atomic<int64_t> _room = INT64_MAX;
 extern "C" ssize_t write(int file, const void* data, size_t size) {
   struct stat facts;
@@ -45,7 +46,7 @@ struct NeededContentTest : StartedGame {
     std::filesystem::remove_all(Folder.Path);
     Start();
   }
-  bool Reaches(const std::string& state) {  // says yes to the terms on the way, but never tries again
+  bool Reaches(const std::string& state) {  // agrees to the terms on the way, but never retries
     return App->FramesUntil(
                [&, frame = 0]() mutable {
                  if (++frame % 25 == 0 && Reads("Agree")) Touch("Agree");
@@ -54,7 +55,7 @@ struct NeededContentTest : StartedGame {
                3000) &&
            Shows(state);
   }
-  // The weakest of all who fight in the next battle.
+  // Returns the lowest health of all fighters in the next battle.
   int32_t HealthInABattle() {
     std::optional<int32_t> health;
     UnseenBattle::Begins.Add([&](const Battle::BattleInstance& battle) {
@@ -75,7 +76,7 @@ const std::pair<Types, std::string> _needed[] = {{Types::AssetBundles, Paths::Ma
                                                  {Types::StatsBundles, Paths::STATS_BUNDLE_PATH},
                                                  {Types::FtueBundles, Paths::FTUE_BUNDLE_PATH}};
 
-TEST_F(NeededContentTest, WithoutABundleThatItNeedsTheStartWaitsAndHeKnows) {
+TEST_F(NeededContentTest, AMissingRequiredBundleIsReportedAndAwaited) {
   for (const auto& [type, name] : _needed) {
     SCOPED_TRACE(name);
     Server.Spoil(ContentHost::BundleFolder(type, Samples::ContentVersion()) + name, Samples::Mishap::Fails, 1000);
@@ -88,7 +89,7 @@ TEST_F(NeededContentTest, WithoutABundleThatItNeedsTheStartWaitsAndHeKnows) {
   EXPECT_GT(HealthInABattle(), 0);
 }
 
-TEST_F(NeededContentTest, WhatTheHostListsButNobodyCanReadIsAsGoodAsMissing) {
+TEST_F(NeededContentTest, AnUnreadableBundleCountsAsMissing) {
   const std::string text = "<html>Welcome to our hotel</html>";
   const std::string& version = Samples::ContentVersion();
   const uint32_t check = Engine::Crc32({text.begin(), text.end()});
@@ -100,20 +101,20 @@ TEST_F(NeededContentTest, WhatTheHostListsButNobodyCanReadIsAsGoodAsMissing) {
   EXPECT_TRUE(Reaches("CONNECTION_LOST"));
 }
 
-TEST_F(NeededContentTest, WhatWasDamagedOnTheDeviceIsFetchedAgainWithoutAWord) {
+TEST_F(NeededContentTest, ADamagedBundleIsDownloadedAgainSilently) {
   Start();
   ASSERT_TRUE(GoHome());
   for (const auto& [type, name] : _needed) {
     SCOPED_TRACE(name);
     App.reset();
-    Samples::PublishContent(Server.Content());  // the server has begun anew, too
+    Samples::PublishContent(Server.Content());  // the server has restarted, too
     Engine::Files::Write(Folder.Path + "/data/AssetBundles/" + name, "<html>Welcome to our hotel</html>");
     Start();
     EXPECT_TRUE(Reaches("HOME"));
   }
 }
 
-TEST_F(NeededContentTest, WhoseDiskIsFullIsToldSoWhereverTheStartIs) {
+TEST_F(NeededContentTest, AFullDiskIsReportedAtAnyPointOfTheStart) {
   for (const int64_t room : {0, 50'000, 100'000, 300'000}) {
     SCOPED_TRACE(room);
     StartAsSomebodyNew();

@@ -1,4 +1,4 @@
-// Content that is published while somebody plays: the next start brings it.
+// Content that is published during the game is loaded at the next start.
 #include "app/samples/game/ModePlayer.h"
 #include "engine/core/Json.h"
 #include "source/Common/Assets/AssetBundleManager.h"
@@ -35,17 +35,17 @@ struct NewContentTest : StartedGame {
   static bool HasNews() { return AssetBundleManager::Instance().FindInCatalog(News) != nullptr; }
 };
 
-TEST_F(NewContentTest, ItIsThereAfterANewStart) {
+TEST_F(NewContentTest, NewContentIsAvailableAfterARestart) {
   EXPECT_FALSE(HasNews());
   Reset();
   ASSERT_TRUE(GoHome());
   EXPECT_TRUE(HasNews());
 }
 
-TEST_F(NewContentTest, WhoHasContentIsHomeThoughTheHostIsSilent) {
-  ContentStallSeconds = 600;  // the silence ends when the test says so, however busy the machine is
+TEST_F(NewContentTest, StoredContentLeadsHomeEvenIfTheHostDoesNotRespond) {
+  ContentStallSeconds = 600;  // only the test ends the wait, however busy the machine is
   const std::string list = ContentHost::ListPath(ContentHost::Types::AssetBundles, Version);
-  const std::string last = "/battle/retry/evaluate";  // home waits for this answer
+  const std::string last = "/battle/retry/evaluate";  // home waits for this response
   Server.Spoil(list, Samples::Mishap::Swallowed, 1000);
   for (const std::string& path : {list, std::string("/localization/"), last}) Server.HoldBack(path, 600'000);
   const auto letGo = [this](const std::string& path) {
@@ -56,17 +56,17 @@ TEST_F(NewContentTest, WhoHasContentIsHomeThoughTheHostIsSilent) {
   Reset();
   Wait(30);
   EXPECT_TRUE(UpdateStaticContent::HasGoneOnWithout());
-  letGo(list);  // the line breaks before he is home
+  letGo(list);  // the connection breaks before he is home
   Wait(1);
   EXPECT_FALSE(IsHome());
   letGo(last);
   Wait(5);
   EXPECT_TRUE(Shows("HOME")) << Texts();
-  Server.Heal();  // it ends once nothing is held back
+  Server.Heal();  // ends once no response is held back
 }
 
-// The list of bundles can't be had; the others come while he reads that the start has failed.
-TEST_F(NewContentTest, WhoseStartHasFailedOverItCanFightAfterTheNextOne) {
+// The list of bundles fails to load. The others arrive while the player reads that the start has failed.
+TEST_F(NewContentTest, BattlesWorkAfterAStartThatFailedOverNewContent) {
   Server.Spoil(ContentHost::ListPath(ContentHost::Types::AssetBundles, Version), Samples::Mishap::Fails, 1000);
   Server.HoldBack(ContentHost::ListPath(ContentHost::Types::StatsBundles, Version), 600'000);
   Reset();

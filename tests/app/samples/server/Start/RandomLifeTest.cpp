@@ -1,4 +1,4 @@
-// Days on which much goes wrong at once. In the end the player is home, and all works again.
+// Days with many errors at once. At the end the player must be at home, and everything must work again.
 #include <random>
 
 #include "client/QuibPlatformFacade.h"
@@ -50,7 +50,7 @@ struct RandomLifeTest : StartedGame {
     ASSERT_TRUE(GoHome()) << Present();
     const auto asked = Server.Asked();
     Paths.assign(asked.begin(), asked.end());
-    std::erase(Paths, "/pusher/auth");  // if this call got no answer, the test would take too long
+    std::erase(Paths, "/pusher/auth");  // without a response to this call the test would take too long
   }
 
   static bool IsLoading() { return Locator().Resolve<QuibStateManager>()->IsLoadingState(); }
@@ -144,7 +144,8 @@ struct RandomLifeTest : StartedGame {
     return present;
   }
 
-  // Whether the server answers, and the game hears the player's news. The game may start anew meanwhile.
+  // Returns whether the server responds, and the game receives the player's realtime messages. The game may restart
+  // meanwhile.
   bool IsWell() {
     IsAnswered = HasNews = false;
     for (int32_t frame = 0; frame < 8000 && !(IsAnswered && HasNews); ++frame) {
@@ -168,7 +169,7 @@ struct RandomLifeTest : StartedGame {
   bool IsAnswered = false, HasNews = false;
 };
 
-TEST_F(RandomLifeTest, WhateverHappensThePlayerIsHomeInTheEnd) {
+TEST_F(RandomLifeTest, AfterRandomErrorsThePlayerGetsHome) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   ContentStallSeconds = 1;
   ForEachLife(3, 100, [this](uint32_t seed) {

@@ -1,4 +1,5 @@
-// After the tenth visit of a screen no more objects live and no more assets are held than after the first.
+// After the tenth visit to a screen there must be no more objects and no more references to assets than after the
+// first.
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Gacha/GachaFacade.h"
 #include "source/Features/Home/UIStateResolver.h"
@@ -69,12 +70,12 @@ constexpr Visit _visits[] = {
 
 struct ScreenVisitsTest : PlayedModes, testing::WithParamInterface<Visit> {};
 
-TEST_P(ScreenVisitsTest, TheTenthCostsNoMoreThanTheFirst) {
+TEST_P(ScreenVisitsTest, TheTenthVisitCostsNoMoreThanTheFirst) {
   std::pair<size_t, int32_t> first;
   for (int32_t visit = 1; visit <= 10; ++visit) {
     GetParam().Open();
     ASSERT_TRUE(App->FramesUntil([] { return Shows(GetParam().State); })) << Texts();
-    Wait(1 + 0.1f * float(visit));  // leaves the screen also in the middle of an animation
+    Wait(1 + 0.1f * float(visit));  // also leaves the screen during an animation
     Locator().Resolve<BackButtonFacade>()->GoHome();
     ASSERT_TRUE(GoHome()) << Texts();
     if (visit == 1) first = CountLiving();

@@ -1,4 +1,4 @@
-// Services and facades on their way through a start.
+// Services and facades during a start.
 #include "client/QuibPlatformFacade.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "sdk/analytics/AnalyticsPackage.h"
@@ -80,9 +80,9 @@ TEST_F(ServicesTest, AStartWithoutAFailureIsReportedAsASuccess) {
   EXPECT_TRUE(publisher.Reported);
 }
 
-TEST_F(ServicesTest, FacadesComeOnceAllServicesAreReady) {
+TEST_F(ServicesTest, FacadesAreCreatedOnceAllServicesAreReady) {
   _told.clear();                   // an earlier test may have started the game
-  SlowService::FailsLater = true;  // the downloads go on all the same
+  SlowService::FailsLater = true;  // the downloads continue nevertheless
   Start();
   App->FramesUntil([] { return Shows("TERMS_OF_SERVICE_POPUP"); });
   auto early = Locator().Resolve<EarlyFacade>();
@@ -92,13 +92,13 @@ TEST_F(ServicesTest, FacadesComeOnceAllServicesAreReady) {
   EXPECT_EQ(_told, "begins ready facade all are ready ");
   auto facade = Locator().Resolve<LateFacade>(true);
   EXPECT_TRUE(facade->Service);
-  EXPECT_EQ(facade->Early, early);  // the facade that was there already
+  EXPECT_EQ(facade->Early, early);  // the facade that already existed
   EXPECT_GT(time->ServerTime(), 1'000'000'000'000);
   EXPECT_GT(Engine::Time::Now(), _facadesMadeAt + 2);
   EXPECT_FALSE(AssetBundleQueueManager::Instance().IsPaused());
 }
 
-TEST_F(ServicesTest, CallsWaitForEachOtherUntilTheServerSaysOtherwise) {
+TEST_F(ServicesTest, CallsAreSequentialUntilTheServerAllowsParallelOnes) {
   Start();
   ASSERT_TRUE(GoHome());
   auto mode = [] { return Client::QuibPlatformFacade::Instance().RequestQueueMode(); };
@@ -111,7 +111,7 @@ TEST_F(ServicesTest, CallsWaitForEachOtherUntilTheServerSaysOtherwise) {
   EXPECT_EQ(mode(), Client::ERequestQueueMode::Ordered);
 }
 
-TEST_F(ServicesTest, TheServerHearsOnceByWhichTokenTheAnalyticsKnowTheDevice) {
+TEST_F(ServicesTest, TheAnalyticsTokenIsSentToTheServerOnce) {
   static constexpr const char* path = "/halvortoken/registerToken";
   Start();
   ASSERT_TRUE(GoHome());

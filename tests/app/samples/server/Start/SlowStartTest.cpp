@@ -1,5 +1,4 @@
-// A start at a slow server, or without one of its services, for a player who taps whatever he can. It runs by the
-// game's clock.
+// A start with a slow server, or without one of its services, for a player who taps everything. Uses the game's clock.
 #include <set>
 
 #include "protocol/envelope.h"
@@ -16,10 +15,10 @@ namespace {
 
 using Samples::Mishap;
 
-// Answers that the game hears later than they come.
+// Delivers responses to the game later than they arrive.
 class LateExecutor : public EngineRequestExecutor {
  public:
-  static inline std::string Path;  // or how it begins
+  static inline std::string Path;  // or its beginning
   static inline double Seconds = 0;
 
   void Prepare(std::shared_ptr<Client::Request> request) override {
@@ -45,7 +44,7 @@ class LateExecutor : public EngineRequestExecutor {
 
 struct SlowStartTest : StartedGame {
   struct Begun {
-    bool IsHome = false, IsTold = false;  // IsTold: of a failure
+    bool IsHome = false, IsTold = false;  // IsTold: a failure was reported
     double Seconds = 0;
     std::vector<std::string> Calls;
   };
@@ -55,7 +54,7 @@ struct SlowStartTest : StartedGame {
     LateExecutor::Path = path;
     LateExecutor::Seconds = seconds;
   }
-  Begun Begin(double most) {  // as somebody new
+  Begun Begin(double most) {  // with a new player
     App.reset();
     std::filesystem::remove_all(Folder.Path);
     const auto before = ptrdiff_t(Server.Asked().size());
@@ -72,7 +71,7 @@ struct SlowStartTest : StartedGame {
     begun.Seconds = Engine::Time::Real();
     const auto asked = Server.Asked();
     begun.Calls.assign(asked.begin() + before, asked.end());
-    std::erase_if(begun.Calls, [](const std::string& path) {  // files, which are fetched in other ways
+    std::erase_if(begun.Calls, [](const std::string& path) {  // files, which are downloaded in other ways
       static constexpr const char* files[] = {"/bundles/", "/localization/", "/static-content/"};
       return std::ranges::any_of(files, [&path](const char* start) { return path.starts_with(start); });
     });
@@ -83,13 +82,13 @@ struct SlowStartTest : StartedGame {
   bool _isTold = false;
 };
 
-TEST_F(SlowStartTest, EachCallHasARow) {
+TEST_F(SlowStartTest, EachCallOfAStartIsInTheTable) {
   for (const std::string& path : Begin(60).Calls) {
     EXPECT_TRUE(CallOfAStart::Find(path)) << path << ": say in CallsOfAStart.h whether a game can start without it";
   }
 }
 
-TEST_F(SlowStartTest, WhereAllAnswersAreLateItAsksForNothingTwice) {
+TEST_F(SlowStartTest, LateResponsesCauseNoRepeatedRequests) {
   const size_t quick = Begin(60).Calls.size();
   for (const double late : {12, 25, 45}) {
     SCOPED_TRACE(late);
@@ -102,8 +101,8 @@ TEST_F(SlowStartTest, WhereAllAnswersAreLateItAsksForNothingTwice) {
   }
 }
 
-// As at a server that fills each envelope with default records.
-TEST_F(SlowStartTest, WhereEachAnswerTellsOfChangesAStartEnds) {
+// Like a server that fills each envelope with default records.
+TEST_F(SlowStartTest, TheStartEndsEvenIfEachResponseContainsChanges) {
   const size_t quick = Begin(60).Calls.size();
   Server.Alter([](Client::TBase& told) {
     auto* envelope = dynamic_cast<Client::TResponseWrapper*>(&told);
@@ -122,7 +121,7 @@ TEST_F(SlowStartTest, WhereEachAnswerTellsOfChangesAStartEnds) {
   }
 }
 
-TEST_F(SlowStartTest, AServiceThatWasSilentIsHeardAgainHoweverSlowAllAre) {
+TEST_F(SlowStartTest, ASilentServiceIsUsedAgainHoweverSlowTheServer) {
   ASSERT_TRUE(Begin(60).IsHome);
   const auto isFound = [this] {
     const auto found = std::make_shared<bool>(false);
@@ -138,12 +137,12 @@ TEST_F(SlowStartTest, AServiceThatWasSilentIsHeardAgainHoweverSlowAllAre) {
   EXPECT_TRUE(isFound());
 }
 
-// Where calls don't wait for each other, as while a newcomer's real account is read.
-TEST_F(SlowStartTest, SlowListsOfHisItemsDontDriveEachOtherOutForEver) {
+// For calls that don't wait for each other, for example while a new player's real account is being loaded.
+TEST_F(SlowStartTest, SlowItemListsDoNotReplaceEachOtherEndlessly) {
   ASSERT_TRUE(Begin(60).IsHome);
   Client::QuibPlatformFacade::Instance().SetRequestQueueMode(Client::ERequestQueueMode::Unrestricted);
   int32_t readings = 0;
-  for (const double late : {9, 20, 20}) {  // from the first it learns how long to wait
+  for (const double late : {9, 20, 20}) {  // the first one shows the game how long to wait
     HoldBack("/playermodel/listPlayerModels", late);
     The<InventoryFacade>()->UpdatePlayerModels([&readings] { ++readings; });
     Play(12, true);
@@ -154,8 +153,8 @@ TEST_F(SlowStartTest, SlowListsOfHisItemsDontDriveEachOtherOutForEver) {
 
 struct Way {
   const char* Name;
-  double Late;                 // seconds
-  std::optional<Mishap> Else;  // what befalls each answer
+  double Late;                 // in seconds
+  std::optional<Mishap> Else;  // an error for each response
   bool IsOnlyLate() const { return !Else && Late < 60; }
 };
 constexpr Way _ways[] = {{"Late12", 12, {}},  {"Late25", 25, {}},          {"Late45", 45, {}},
@@ -163,13 +162,13 @@ constexpr Way _ways[] = {{"Late12", 12, {}},  {"Late25", 25, {}},          {"Lat
 
 struct SlowCallTest : SlowStartTest, testing::WithParamInterface<size_t> {};
 
-TEST_P(SlowCallTest, LeadsHomeOrKeepsHimWaiting) {
+TEST_P(SlowCallTest, ASlowCallLeadsHomeOrKeepsTheStartWaiting) {
   const Way& way = _ways[GetParam()];
   const Begun quick = Begin(60);
   const std::set<std::string> paths(quick.Calls.begin(), quick.Calls.end());
   size_t number = GetParam();
   for (const std::string& path : paths) {
-    if (number++ % 12 != 0 && !std::getenv("LONG_RUNS")) continue;  // in a short run each way meets other calls
+    if (number++ % 12 != 0 && !std::getenv("LONG_RUNS")) continue;  // in a short run each way tests other calls
     SCOPED_TRACE(path);
     const bool isNeeded = CallOfAStart::IsNeededAt(path);
     HoldBack(path, way.Late);

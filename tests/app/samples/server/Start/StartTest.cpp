@@ -25,11 +25,11 @@ namespace {
 
 struct StartTest : StartedGame {};
 
-TEST_F(StartTest, AFirstStartAsksAndALaterOneKnowsThePlayer) {
+TEST_F(StartTest, OnlyTheFirstStartAsksForAgreement) {
   Start();
   App->FramesUntil([] { return Shows("TERMS_OF_SERVICE_POPUP"); });
   App->Frames(500);
-  EXPECT_EQ(Server.Count("/authentication/v2/login"), 0);  // nothing goes on before the player has agreed
+  EXPECT_EQ(Server.Count("/authentication/v2/login"), 0);  // nothing happens before the player has agreed
   EXPECT_TRUE(GoHome());
   EXPECT_EQ(AccountSystem::Instance().Owner(), "5f1d7c52");
 
@@ -44,7 +44,7 @@ TEST_F(StartTest, AFirstStartAsksAndALaterOneKnowsThePlayer) {
   EXPECT_EQ(AccountSystem::Instance().Name(), "Robin");
 }
 
-TEST_F(StartTest, ThePlatformLearnsHowLongStatesAndScreensLoad) {
+TEST_F(StartTest, LoadingTimesAreReportedToThePlatform) {
   Engine::Bridge::Answer("PerformanceTuner.startRecordingLoadingTime", 7);
   Start();
   ASSERT_TRUE(GoHome());
@@ -58,8 +58,8 @@ TEST_F(StartTest, ThePlatformLearnsHowLongStatesAndScreensLoad) {
   EXPECT_EQ(Engine::Bridge::Calls("PerformanceTuner.stopRecording").size(), starts.size());
 }
 
-// The server knows a guest only by what is stored on the device.
-TEST_F(StartTest, AGuestKeepsHisAccountWhicheverFileIsLost) {
+// The server can identify a guest only by the data stored on the device.
+TEST_F(StartTest, AGuestKeepsHisAccountIfAnyFileIsLost) {
   Start();
   ASSERT_TRUE(GoHome());
   const auto read = [] { return AccountSystem::Instance().Owner() + AccountSystem::Instance().Name(); };
@@ -80,7 +80,7 @@ TEST_F(StartTest, AGuestKeepsHisAccountWhicheverFileIsLost) {
   }
 }
 
-TEST_F(StartTest, TheServerAndThePublisherHearOnceThatTheTermsAreAccepted) {
+TEST_F(StartTest, AcceptedTermsAreReportedOnce) {
   struct : Kestrix::Analytics::SilentEventApi {
     void TrackUI(const Kestrix::Analytics::UIEvent& event, const Kestrix::Analytics::Parameters&) override {
       if (event.ScreenId == "TERMS_OF_SERVICE_POPUP") Told += event.InteractionType.Value + " ";
@@ -97,7 +97,7 @@ TEST_F(StartTest, TheServerAndThePublisherHearOnceThatTheTermsAreAccepted) {
   }
 }
 
-TEST_F(StartTest, NewTermsAndThoseOfTwoYearsAgoAreShownAgain) {
+TEST_F(StartTest, NewTermsAndTermsAcceptedTwoYearsAgoAreShownAgain) {
   Start();
   ASSERT_TRUE(GoHome());
   Start();
@@ -110,7 +110,7 @@ TEST_F(StartTest, NewTermsAndThoseOfTwoYearsAgoAreShownAgain) {
   EXPECT_TRUE(App->FramesUntil([] { return Shows("TERMS_OF_SERVICE_POPUP"); }));
 }
 
-TEST_F(StartTest, TermsWithoutAVersionAreAFailedAnswerOnlyToWhoHasAcceptedNone) {
+TEST_F(StartTest, TermsWithoutAVersionFailOnlyIfNoneWereAccepted) {
   const auto answer = [](const std::string& version) {
     Client::TTermsOfServiceResponse terms;
     terms.TOfSVersion = version;
@@ -125,13 +125,13 @@ TEST_F(StartTest, TermsWithoutAVersionAreAFailedAnswerOnlyToWhoHasAcceptedNone) 
   Server.Content().Serve("/tos/version", answer("2"));
   EXPECT_TRUE(GoHome());
 
-  Server.Content().Serve("/tos/version", answer(""));  // those that the player has accepted still hold
+  Server.Content().Serve("/tos/version", answer(""));  // the terms that the player has accepted are still valid
   Start();
   EXPECT_TRUE(App->FramesUntil([] { return IsHome() || Shows("LOADING_ERROR"); }));
   EXPECT_TRUE(IsHome());
 }
 
-TEST_F(StartTest, OnlySoMuchOfTheServersVersionIsKept) {
+TEST_F(StartTest, ALongServerVersionIsTruncated) {
   std::string letters;
   for (int32_t i = 0; i < 200'000; ++i) letters += "\u00fc";
   Server.Content().Serve("/version", LoopbackServer::Page{letters});
@@ -141,14 +141,14 @@ TEST_F(StartTest, OnlySoMuchOfTheServersVersionIsKept) {
 }
 
 struct Told : std::stringbuf {
-  std::map<std::string, double> Times;  // the game's own times: in a window they are real ones
+  std::map<std::string, double> Times;  // by the game's clock; with a window this is real time
   std::streamsize xsputn(const char* text, std::streamsize length) override {
     Times.try_emplace(std::string(text, size_t(length)), Engine::Time::Now());
     return length;
   }
 };
 
-TEST(GameStoryTest, TheLoginWaitsForNobodyWhoIsNotThere) {
+TEST(GameStoryTest, TheLoginDoesNotWaitForMissingServices) {
   const TestFolder folder;
   Told told;
   std::ostream out(&told);
@@ -157,8 +157,8 @@ TEST(GameStoryTest, TheLoginWaitsForNobodyWhoIsNotThere) {
   EXPECT_LT(told.Times["Asking for news…"], 2);
 }
 
-// Whatever one start left behind would add up.
-TEST_F(StartTest, TheGameComesHomeAfterManyResetsAndOutOfEachStep) {
+// If a start left something in memory, it would add up.
+TEST_F(StartTest, ManyResetsInEachStepOfTheStartLeadHome) {
   Start();
   ASSERT_TRUE(GoHome());
   std::string stoppedAt;

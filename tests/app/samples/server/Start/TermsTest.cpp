@@ -1,4 +1,4 @@
-// What players are asked to agree to.
+// The terms that players are asked to accept.
 #include "engine/device/Bridge.h"
 #include "source/Common/Components/TextMeshProHyperlinkOpener.h"
 #include "tests/support/StartedGame.h"
@@ -8,7 +8,7 @@ namespace {
 
 struct TermsTest : StartedGame {};
 
-TEST_F(TermsTest, TheirLinksOpenTheDocuments) {
+TEST_F(TermsTest, TheLinksOpenTheDocuments) {
   Start();
   const auto text = [] {
     for (const auto* opener : Engine::Scenes::FindAll<TextMeshProHyperlinkOpener>()) {

@@ -1,4 +1,4 @@
-// The boosts by taps, against a server that refuses some and loses answers.
+// The boosts by taps, with a server that refuses some requests and loses responses.
 #include <random>
 
 #include "app/samples/server/Catalogue.h"
@@ -58,7 +58,7 @@ struct BoostScreensTest : StartedGame {
     Wait(0.2f);
   }
 
-  static void Leave(const std::string& state) {  // closes a screen of another feature
+  static void Leave(const std::string& state) {  // closes another feature's screen
     if (!Shows(state)) return;
     if (const int32_t layer = UIManagerUtils::IsAtOnLayer(state); layer > 0) {
       Morvent::UIManager::Instance().DisableLayer(layer);
@@ -76,7 +76,7 @@ struct BoostScreensTest : StartedGame {
   }
 };
 
-TEST_F(BoostScreensTest, SeveralLevelsAtOnceThenTheNextBoost) {
+TEST_F(BoostScreensTest, SeveralLevelsCanBeBoughtBeforeTheNextBoost) {
   Begin(20);
   TapBoost(0, 0);
   EXPECT_TRUE(Reads("Attackers of the north") && Reads("Buy"));
@@ -86,7 +86,7 @@ TEST_F(BoostScreensTest, SeveralLevelsAtOnceThenTheNextBoost) {
   EXPECT_TRUE(Reads("20/12") && Reads("3.0%"));  // 2 + 4 + 6 cubes
   Choose("Plus");
   EXPECT_TRUE(Reads("20/20"));
-  Choose("Plus");  // there are no more cubes
+  Choose("Plus");  // there are no cubes left
   EXPECT_TRUE(Reads("20/20"));
   Choose("Minus");
   Buy();
@@ -107,7 +107,7 @@ TEST_F(BoostScreensTest, SeveralLevelsAtOnceThenTheNextBoost) {
   EXPECT_TRUE(Reads("+4%") && Sees("STAT_BOOST_UPGRADE_MENU"));
 }
 
-TEST_F(BoostScreensTest, TheLastLevelLeadsToTheNextBoostAndAfterAllThePopupCloses) {
+TEST_F(BoostScreensTest, TheLastLevelOpensTheNextBoostUntilAllAreDone) {
   Begin(1000);
   TapBoost(0, 3);
   Buy();
@@ -126,8 +126,8 @@ TEST_F(BoostScreensTest, TheLastLevelLeadsToTheNextBoostAndAfterAllThePopupClose
   }
 }
 
-// Whatever becomes of an upgrade, all parts of the screen then show what the server has.
-TEST_F(BoostScreensTest, AnUpgradeThatFailsIsGoneFromThePopupToo) {
+// Whatever happens to an upgrade, all parts of the screen must then match the server.
+TEST_F(BoostScreensTest, AFailedUpgradeIsUndoneInThePopupToo) {
   Begin(20);
   TapBoost(0, 0);
   Buy();
@@ -144,13 +144,13 @@ TEST_F(BoostScreensTest, AnUpgradeThatFailsIsGoneFromThePopupToo) {
     UntilAnswered();
     Wait();
     EXPECT_EQ(LevelOf("attack"), ServersLevelOf("attack"));
-    EXPECT_EQ(LevelOf("attack") > level, mishap == Mishap::Broken);  // only then the server has raised the level
+    EXPECT_EQ(LevelOf("attack") > level, mishap == Mishap::Broken);  // only then has the server raised the level
     if (!Shows("STAT_BOOST_POPUP")) Buy();
     EXPECT_TRUE(Reads("Level " + std::to_string(LevelOf("attack") + 1)));
   }
 }
 
-TEST_F(BoostScreensTest, WhoLacksCubesIsLedToThem) {
+TEST_F(BoostScreensTest, WithoutEnoughCubesThePlayerIsLedToThem) {
   Begin(1);
   TapBoost(0, 0);
   Buy();
@@ -167,7 +167,7 @@ TEST_F(BoostScreensTest, WhoLacksCubesIsLedToThem) {
   EXPECT_EQ(Server.Count(_upgrades), 0);
 }
 
-TEST_F(BoostScreensTest, WhereNoBoostHelpsEverybodyThereIsNoColumnForIt) {
+TEST_F(BoostScreensTest, WithoutBoostsForEverybodyTheirColumnIsHidden) {
   Begin();
   TapBoost(0, 0);
   EXPECT_TRUE(Reads("All") && Reads("-")) << Texts();
@@ -185,7 +185,7 @@ TEST_F(BoostScreensTest, WhereNoBoostHelpsEverybodyThereIsNoColumnForIt) {
   EXPECT_TRUE(Reads("Total") && !Reads("All") && !Reads("-")) << Texts();
 }
 
-TEST_F(BoostScreensTest, AStatThatIsNoLongerOfferedGivesWayToTheNextOne) {
+TEST_F(BoostScreensTest, ARemovedStatIsReplacedByTheNextOne) {
   Begin();
   TapBoost(0, 0);
   Tap("Buy");
@@ -200,8 +200,8 @@ TEST_F(BoostScreensTest, AStatThatIsNoLongerOfferedGivesWayToTheNextOne) {
   EXPECT_TRUE(Sees("STAT_BOOST_POPUP") && !Reads("Attack")) << Texts();
 }
 
-// When the answer comes, the player is at the other tab, or at home.
-TEST_F(BoostScreensTest, ARefundEmptiesItsOwnTabWhereverThePlayerIsByThen) {
+// When the response arrives, the player is on the other tab, or at home.
+TEST_F(BoostScreensTest, ARefundResetsOnlyItsOwnTab) {
   Begin(50);
   Server.HoldBack(_refunds, 300);
   for (const bool goesHome : {false, true}) {
@@ -245,7 +245,7 @@ TEST_F(BoostScreensTest, ARefundEmptiesItsOwnTabWhereverThePlayerIsByThen) {
   }
 }
 
-TEST_F(BoostScreensTest, APanelClosesByTheSameTapAndShowsTheNextOneByAnother) {
+TEST_F(BoostScreensTest, ATapTogglesAPanelAndAnotherOneSwitchesIt) {
   Begin();
   const auto isClosed = [] { return Sees("STAT_BOOST_MAIN_MENU") && Reads("Start over"); };
   TapGroup(0);
@@ -281,7 +281,7 @@ TEST_F(BoostScreensTest, APanelClosesByTheSameTapAndShowsTheNextOneByAnother) {
   EXPECT_TRUE(IsHome());
 }
 
-TEST_F(BoostScreensTest, AListOfHeroesBeginsAnewWhenItOpensNotWhileItCloses) {
+TEST_F(BoostScreensTest, AListOfHeroesScrollsBackOnlyWhenItOpens) {
   Begin();
   TapGroup(0);
   const auto lists = Engine::Scenes::FindAll<Engine::ScrollView>();
@@ -297,7 +297,7 @@ TEST_F(BoostScreensTest, AListOfHeroesBeginsAnewWhenItOpensNotWhileItCloses) {
   EXPECT_EQ((*heroes)->Place().Y, 1);
 }
 
-TEST_F(BoostScreensTest, ATabThatHeLacksTellsHowHeGetsIt) {
+TEST_F(BoostScreensTest, ALockedTabSaysHowToUnlockIt) {
   Server.World()->Of<Samples::LockedFeatures>().insert("stat_boosts_2");
   Begin();
   Tap("War boosts");
@@ -308,7 +308,7 @@ TEST_F(BoostScreensTest, ATabThatHeLacksTellsHowHeGetsIt) {
   EXPECT_TRUE(Sees("STAT_BOOST_MAIN_MENU") && Reads("Piercing"));
 }
 
-TEST_F(BoostScreensTest, RandomTapsLeaveWhatTheServerHas) {
+TEST_F(BoostScreensTest, AfterRandomTapsTheBoostsMatchTheServer) {
   Begin(300);
   std::mt19937 random(27);
   auto any = [&](int32_t count) { return int32_t(random() % uint32_t(count)); };

@@ -1,5 +1,5 @@
-// Boosts that the player buys for groups of characters, several at once, against a server that refuses some and loses
-// answers.
+// Boosts that the player buys for groups of characters, several at once, with a server that refuses some requests and
+// loses responses.
 #include <random>
 
 #include "app/samples/server/Inventory.h"
@@ -37,7 +37,7 @@ struct StatBoostsTest : StartedGame {
          auto& item : owned->Items.PlayerMaterialListResponse->PlayerMaterialList) {
       if (item.ItemId == Cube || item.ItemId == SpecialCube) item.Quantity = cubes;
     }
-    // The clock goes on with each look, so that the game can tell which of two answers is the newer one.
+    // The clock advances with each call, so that the game can tell which of two responses is newer.
     Server.SetClock([time = Server.Time()]() mutable { return ++time; });
     Start();
     ASSERT_TRUE(GoHome());
@@ -67,7 +67,7 @@ struct StatBoostsTest : StartedGame {
     for (const auto& [stat, amount] : boosts) all += " " + std::to_string(stat) + "=" + std::to_string(amount);
     return all;
   }
-  // Cubes, levels and what characters gain by them: as the game has them, then as the server does.
+  // Returns the cubes, the levels and the characters' gains: first those of the game, then the server's.
   std::pair<Things, Things> Compared() {
     Things his, servers;
     auto compare = [&](const std::string& what, int32_t mine, int32_t theirs) {
@@ -78,7 +78,7 @@ struct StatBoostsTest : StartedGame {
     for (const auto& item : player->Of<Samples::Inventory>().Items.PlayerMaterialListResponse->PlayerMaterialList) {
       compare(item.ItemId, Has(item.ItemId), item.Quantity);
     }
-    auto levels = player->Of<Samples::PlayerStatBoosts>().Levels;  // a copy: asking adds what is missing
+    auto levels = player->Of<Samples::PlayerStatBoosts>().Levels;  // a copy, because access adds missing entries
     for (const auto& group : Boosts->GetConfig()->Groups) {
       for (const auto& [category, steps] : group->BoostsMap) {
         compare(group->Identifier + " " + category, LevelOf(group->Identifier, category),
@@ -98,7 +98,7 @@ struct StatBoostsTest : StartedGame {
   }
 };
 
-TEST_F(StatBoostsTest, WhatFollowsARefusedUpgradeGoesWithIt) {
+TEST_F(StatBoostsTest, UpgradesAfterARefusedOneAreUndoneWithIt) {
   Begin(20);
   Server.Spoil(_upgrades, Mishap::Silence);  // the first call fails, after the others were made
   for (int32_t i = 0; i < 3; ++i) EXPECT_TRUE(Raise("north_attackers", "attack"));
@@ -120,11 +120,11 @@ TEST_F(StatBoostsTest, WhatFollowsARefusedUpgradeGoesWithIt) {
   ExpectTheServers();
 }
 
-TEST_F(StatBoostsTest, AnUpgradeThatCostsMoreThanKnownStaysAndTheNextOnesGo) {
+TEST_F(StatBoostsTest, AnUpgradeWithAHigherPriceStaysAndFurtherOnesAreUndone) {
   Begin(20);
   for (const auto owned = Server.Player().Of<Samples::Inventory>();
        auto& item : owned->Items.PlayerMaterialListResponse->PlayerMaterialList) {
-    if (item.ItemId == Cube) item.Quantity = 15;  // as if the player had paid on another device
+    if (item.ItemId == Cube) item.Quantity = 15;  // as if the player had spent some on another device
   }
   for (int32_t i = 0; i < 3; ++i) Raise("north_attackers", "attack");
   UntilAnswered();
@@ -139,7 +139,7 @@ TEST_F(StatBoostsTest, AnUpgradeThatCostsMoreThanKnownStaysAndTheNextOnesGo) {
   EXPECT_EQ(Has(Cube), 3);
 }
 
-TEST_F(StatBoostsTest, WhatWaitsStaysPaidThoughTheInventoryIsRead) {
+TEST_F(StatBoostsTest, ReloadingTheItemsKeepsPendingUpgradesPaid) {
   Begin(20);
   Service<InventoryService>()->ForceRequestPlayerModels({});
   Raise("north_attackers", "attack");
@@ -151,7 +151,7 @@ TEST_F(StatBoostsTest, WhatWaitsStaysPaidThoughTheInventoryIsRead) {
   ExpectTheServers();
 }
 
-TEST_F(StatBoostsTest, WhatHeBuysWhileATabIsHandedBackStays) {
+TEST_F(StatBoostsTest, AnUpgradeBoughtDuringARefundIsKept) {
   Begin(20);
   Raise("north_attackers", "attack");
   UntilAnswered();
@@ -162,9 +162,9 @@ TEST_F(StatBoostsTest, WhatHeBuysWhileATabIsHandedBackStays) {
   ExpectTheServers();
 }
 
-TEST_F(StatBoostsTest, WhateverBecomesOfUpgradesHeHasWhatTheServerSays) {
+TEST_F(StatBoostsTest, AfterRandomErrorsTheBoostsMatchTheServer) {
   Begin(100'000);
-  EngineRequestExecutor::TransferTimeoutSeconds = 20;  // what a busy machine answers late isn't lost
+  EngineRequestExecutor::TransferTimeoutSeconds = 20;  // late responses of a busy machine don't count as lost
   std::mt19937 random(14);
   auto any = [&](size_t count) { return size_t(random() % count); };
   const Things groups{"north_attackers", "south_supporters"}, categories{"attack", "health", "critical_damage"};
@@ -193,7 +193,7 @@ TEST_F(StatBoostsTest, WhateverBecomesOfUpgradesHeHasWhatTheServerSays) {
         for (int32_t tap = 0; tap < 3; ++tap) bought += Raise(group, category);
     }
     App->Frames(int32_t(any(4)));
-    if (i % 500 == 250) {  // the game begins anew, whatever calls are on their way
+    if (i % 500 == 250) {  // the game restarts, whatever requests are pending
       Reset();
       ASSERT_TRUE(GoHome());
       Resolve();
@@ -208,7 +208,7 @@ TEST_F(StatBoostsTest, WhateverBecomesOfUpgradesHeHasWhatTheServerSays) {
   EXPECT_GT(Server.Count("/statboost/refund"), 3);
 }
 
-TEST_F(StatBoostsTest, ATabIsHandedBackForAGrowingPriceThatFallsAgain) {
+TEST_F(StatBoostsTest, TheRefundPriceRisesAndIsResetLater) {
   Server.SetTime(Server.Time());
   Begin(20);
   Raise("north_attackers", "attack");
@@ -231,7 +231,7 @@ TEST_F(StatBoostsTest, ATabIsHandedBackForAGrowingPriceThatFallsAgain) {
     EXPECT_EQ(Boosts->GetTabRefundCost(Tab::StatBoostV1Arena)->Amount, price);
     refund();
   }
-  EXPECT_TRUE(Boosts->GetCharacterBoosts("chief").empty());  // nor those that the south has bought for everybody
+  EXPECT_TRUE(Boosts->GetCharacterBoosts("chief").empty());  // nor the boosts of the south for everybody
   EXPECT_EQ(drops, Cube + " 6;" + Cube + " 2;" + Cube + " 2;");
   EXPECT_EQ(Has("gold"), gold - 50);
   EXPECT_EQ(Has(Cube), 20);
@@ -250,7 +250,7 @@ TEST_F(StatBoostsTest, ATabIsHandedBackForAGrowingPriceThatFallsAgain) {
   ASSERT_TRUE(App->FramesUntil([&] { return Boosts->GetTabRefundCost(Tab::StatBoostV1Arena)->Amount == 10; }, 100'000));
 }
 
-TEST_F(StatBoostsTest, AResetThatNeverComesIsNotAskedFor) {
+TEST_F(StatBoostsTest, AMissingResetTimeCausesNoRequests) {
   for (const int64_t never : {INT64_MAX, int64_t(0)}) {
     SCOPED_TRACE(never);
     Server.Alter([never](Client::TBase& told) {
@@ -264,7 +264,7 @@ TEST_F(StatBoostsTest, AResetThatNeverComesIsNotAskedFor) {
   }
 }
 
-TEST_F(StatBoostsTest, WhoCantHaveTheBoostsIsToldSo) {
+TEST_F(StatBoostsTest, BoostsThatFailToLoadAreReported) {
   Begin();
   std::string told;
   const Engine::Callback<void(const ErrorNotificationMessage&)> hear = [&](const auto&) { told += "player "; };
@@ -276,7 +276,7 @@ TEST_F(StatBoostsTest, WhoCantHaveTheBoostsIsToldSo) {
   Morvent::MessageRouter::RemoveListener<ErrorNotificationMessage>(hear);
 }
 
-TEST_F(StatBoostsTest, ATabHasABadgeUntilItIsSeenAlsoAfterARestart) {
+TEST_F(StatBoostsTest, ATabHasABadgeUntilItIsSeenEvenAfterARestart) {
   Begin(20);
   EXPECT_EQ(Boosts->GetBadgeNotificationValue(Tab::StatBoostV1Arena), 1);
   EXPECT_EQ(Boosts->GetBadgeNotificationValue(Tab::StatBoostV2AllianceWars), 1);

@@ -1,4 +1,4 @@
-// Characters rise in rank and evolve. Spare pieces of characters with the highest rank become atoms of their region.
+// Ranks and evolutions of characters. Surplus pieces of characters with the highest rank become atoms of their region.
 #include "app/samples/server/Inventory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
@@ -33,7 +33,7 @@ struct TuneUpsTest : StartedGame {
   }
 };
 
-TEST_F(TuneUpsTest, AnEvolutionOpensMoreAlsoIfItsAnswerIsLost) {
+TEST_F(TuneUpsTest, AnEvolutionUnlocksItsFeatureEvenIfTheResponseIsLost) {
   for (const auto owned = Owned(); auto& iron : owned->Items.PlayerMaterialListResponse->PlayerMaterialList)
     iron.Quantity = 6;
   Server.Refuse("/advancedTuneUps/getConfig", Client::TECustomErrorType::ERROR_RECIPE_INTERNAL);
@@ -45,7 +45,7 @@ TEST_F(TuneUpsTest, AnEvolutionOpensMoreAlsoIfItsAnswerIsLost) {
   MessageRouter::AddListener<FeatureUnlockedMessage>(unlock);
 
   Server.Spoil("/recipe/processUpgradeCharacterEvolutionRecipe", Samples::Mishap::Broken);
-  EXPECT_TRUE(Character("chief")->Evolve());  // the server acts, though its answer is lost
+  EXPECT_TRUE(Character("chief")->Evolve());  // the server executes it, but the response is lost
   ASSERT_TRUE(App->FramesUntil([&] { return ended == 1; }));
   EXPECT_TRUE(GoHome());
   UntilAnswered();
@@ -56,7 +56,7 @@ TEST_F(TuneUpsTest, AnEvolutionOpensMoreAlsoIfItsAnswerIsLost) {
   EXPECT_TRUE(Character("judge")->Evolve());
   UntilAnswered();
   EXPECT_EQ(ended, 2);
-  EXPECT_EQ(unlocked, 2);  // told by the answer itself
+  EXPECT_EQ(unlocked, 2);  // reported by the response itself
   EXPECT_FALSE(TuneUps->IsAdvTuneUpAvailable());
   TuneUps->RequestAdvTuneUpCfgFinished().Add([&] { ++ended; });
   MessageRouter::RaiseMessage(DataModelUpdated{});
@@ -65,8 +65,8 @@ TEST_F(TuneUpsTest, AnEvolutionOpensMoreAlsoIfItsAnswerIsLost) {
   EXPECT_TRUE(TuneUps->IsAdvTuneUpAvailable());
 }
 
-// The server would take a second call for the next evolution, and its price.
-TEST_F(TuneUpsTest, WhoTapsTwiceEvolvesOnce) {
+// The server would treat a second call as the next evolution, and take its price.
+TEST_F(TuneUpsTest, ADoubleTapEvolvesOnce) {
   Server.Act([](Samples::Visit& visit) {
     for (const char* item : {"iron", "atom_north"}) Samples::Give(visit, item, 100);
   });
@@ -80,13 +80,13 @@ TEST_F(TuneUpsTest, WhoTapsTwiceEvolvesOnce) {
   const std::string path = "/recipe/processUpgradeCharacterEvolutionRecipe";
   Server.Spoil(path, Samples::Mishap::Broken);
   EXPECT_TRUE(chief->Evolve());
-  // The call is refused until the game knows what the first one did.
+  // Further calls are refused until the game knows the result of the first one.
   App->FramesUntil([&] { return chief->Evolution() == 3 || chief->Evolve(); });
   EXPECT_EQ(chief->Evolution(), 3);
   EXPECT_EQ(Server.Count(path), 2);
 }
 
-TEST_F(TuneUpsTest, PiecesOfTheBestBecomeAtoms) {
+TEST_F(TuneUpsTest, PiecesOfMaximizedCharactersBecomeAtoms) {
   for (const auto owned = Owned(); auto& character : owned->Items.PlayerCharacterListResponse->PlayerCharacterList) {
     if (character.ItemId == "chief") character.Quality = 29;
   }
@@ -113,8 +113,8 @@ TEST_F(TuneUpsTest, PiecesOfTheBestBecomeAtoms) {
   EXPECT_EQ(Character("judge")->Quality(), 2);
 }
 
-// What a new region brings is shown once, however often the game starts before.
-TEST_F(TuneUpsTest, ANewRegionWaitsUntilItIsShown) {
+// The announcement of a new region is shown once, however often the game starts before.
+TEST_F(TuneUpsTest, ANewRegionIsAnnouncedOnceItCanBeShown) {
   Begin();
   auto regions = Locator().Resolve<RegionFacade>();
   EXPECT_TRUE(regions->IsRegionUnlocked("region_north"));

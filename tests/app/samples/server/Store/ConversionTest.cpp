@@ -1,4 +1,4 @@
-// What is paid with items: whatever becomes of the call, items, counters and prices are the server's.
+// Purchases that are paid with items. Whatever happens to the call, items, counters and prices must match the server.
 #include <random>
 
 #include "app/samples/server/Ads.h"
@@ -32,7 +32,7 @@ struct ConversionTest : testing::Test, Buyer {
       Bought += isBought;
     };
   }
-  // Has the product bring one of these from now on.
+  // From now on the product consists of one such item.
   void Sell(const std::string& productId, const std::string& itemId) {
     const auto catalogue = Server.World().Of<Samples::Catalogue>();
     auto& products = catalogue->Models.ConversionProductListResponse->ConversionProductList;
@@ -59,7 +59,7 @@ struct ConversionTest : testing::Test, Buyer {
     UntilAnswered();
     EXPECT_EQ(std::exchange(Heard, 0), isTold) << after;
     ExpectTheServersItems(after);
-    // What was bought elsewhere counts for an offer once the server says so.
+    // A purchase on another device counts for an offer once the server reports it.
     Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
     UntilAnswered();
     const auto player = Server.Player();
@@ -112,7 +112,7 @@ constexpr Way _ways[] = {
      }},
 };
 
-TEST_F(ConversionTest, WhateverBecomesOfTheCallAllIsAsTheServerSays) {
+TEST_F(ConversionTest, AfterAnyErrorPurchasesMatchTheServer) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
   for (const Way& way : _ways) {
@@ -122,9 +122,9 @@ TEST_F(ConversionTest, WhateverBecomesOfTheCallAllIsAsTheServerSays) {
       const int32_t before = Bought;
       const int64_t sold = ServersPurchases();
       ASSERT_TRUE(way.Buy(*Stores(), Listener())) << after;
-      EXPECT_FALSE(way.Buy(*Stores(), Listener())) << after;  // one purchase is under way
+      EXPECT_FALSE(way.Buy(*Stores(), Listener())) << after;  // one purchase is still pending
       ExpectTheServers(after, way.TellsTheEnd);
-      const bool isSold = ServersPurchases() > sold;  // though the answer may be lost
+      const bool isSold = ServersPurchases() > sold;  // though the response may be lost
       EXPECT_EQ(Bought - before, isSold && way.TellsTheEnd) << after;
       EXPECT_TRUE(isSold || mishap >= 0 || !way.TellsTheEnd) << after;
       EXPECT_EQ(Offer("offer_wood")->Multiplier, 1);
@@ -134,8 +134,9 @@ TEST_F(ConversionTest, WhateverBecomesOfTheCallAllIsAsTheServerSays) {
   }
 }
 
-// The server has sold it, and the player sees that; or he is told to look, and not that it has failed.
-TEST_F(ConversionTest, WhoseAnswerIsLostSeesWhatHeHasOrIsToldToLook) {
+// If the server has sold it, the player must see that. Otherwise he is asked to check his items, and not told that it
+// has failed.
+TEST_F(ConversionTest, ALostResponseShowsTheItemsOrAsksThePlayerToCheck) {
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
   const std::string look = "The line was lost. Look at what you have before you try again.";
   for (const bool isSold : {true, false}) {
@@ -149,7 +150,7 @@ TEST_F(ConversionTest, WhoseAnswerIsLostSeesWhatHeHasOrIsToldToLook) {
   }
 }
 
-TEST_F(ConversionTest, WhoHasSpentHisGoldElsewhereSeesItOnceHeIsRefused) {
+TEST_F(ConversionTest, ARefusalShowsGoldSpentOnAnotherDevice) {
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
   Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gold", Samples::AmountOf(visit, "gold") - 7); });
   ASSERT_TRUE(_ways[0].Buy(*Stores(), Listener()));
@@ -160,8 +161,8 @@ TEST_F(ConversionTest, WhoHasSpentHisGoldElsewhereSeesItOnceHeIsRefused) {
   ExpectTheServersItems("a refusal");
 }
 
-// Neither gold nor goods that can be counted tell that he has got it.
-TEST_F(ConversionTest, WhoGetsACrateForNothingIsNotToldToLook) {
+// Neither the gold nor any countable item shows that he has received it.
+TEST_F(ConversionTest, AFreeCrateWithALostResponseShowsNoMessage) {
   {
     const auto catalogue = Server.World().Of<Samples::Catalogue>();
     auto& products = catalogue->Models.ConversionProductListResponse->ConversionProductList;
@@ -176,7 +177,7 @@ TEST_F(ConversionTest, WhoGetsACrateForNothingIsNotToldToLook) {
   EXPECT_FALSE(Shows("ERROR")) << Texts();
 }
 
-TEST_F(ConversionTest, AfterAnyEveningAllIsAsTheServerSays) {
+TEST_F(ConversionTest, AfterRandomPurchasesTheGameMatchesTheServer) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
   for (const auto owned = Server.Player().Of<Samples::Inventory>();
@@ -203,7 +204,7 @@ TEST_F(ConversionTest, AfterAnyEveningAllIsAsTheServerSays) {
   EXPECT_GT(Bought, taps / 5);  // one offer is soon sold out
 }
 
-TEST_F(ConversionTest, GadgetsThatHeHasPaidForComeThoughTheAnswerDoesnt) {
+TEST_F(ConversionTest, BoughtGadgetsArriveEvenIfTheResponseIsLost) {
   Sell("product_wood", "drop_rare_storm");
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
   const auto gadgets = [] { return Locator().Resolve<InventoryFacade>()->GetItemsByType(EPlayerItemType::Gadget); };
@@ -217,7 +218,7 @@ TEST_F(ConversionTest, GadgetsThatHeHasPaidForComeThoughTheAnswerDoesnt) {
   }
 }
 
-TEST_F(ConversionTest, TheCrateThatHeHasBoughtIsOpenedAndNoOlderOne) {
+TEST_F(ConversionTest, TheBoughtCrateIsOpenedNotAnOlderOne) {
   Sell("product_crate", "crate_wood");
   {
     const auto catalogue = Server.World().Of<Samples::Catalogue>();
@@ -240,7 +241,7 @@ TEST_F(ConversionTest, TheCrateThatHeHasBoughtIsOpenedAndNoOlderOne) {
   EXPECT_TRUE(crates->NewCrate && !crates->OpeningCrate) << "still closed, it waits for a place";
 }
 
-TEST_F(ConversionTest, WhatHeHasBoughtWaitsForNothingElse) {
+TEST_F(ConversionTest, APurchaseDoesNotWaitForOtherRequests) {
   const std::string list = "/playermodel/listPlayerModels";
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
   UntilAnswered();
@@ -254,7 +255,7 @@ TEST_F(ConversionTest, WhatHeHasBoughtWaitsForNothingElse) {
   EXPECT_EQ(Server.Count(list), readings) << "what had to wait isn't outdated";
 }
 
-TEST_F(ConversionTest, WhatAPurchaseMayHaveChangedElsewhereIsAskedForOnceHeHasTheGoods) {
+TEST_F(ConversionTest, OtherDataIsReloadedOnlyAfterThePurchase) {
   const std::string ask = "/battlePass/getPlayerStatus";
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
   ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(ask) > 0; }));  // from now on he has a battle pass
@@ -270,7 +271,7 @@ TEST_F(ConversionTest, WhatAPurchaseMayHaveChangedElsewhereIsAskedForOnceHeHasTh
 }
 
 // Opening the crate at once would cost gems, and the player hasn't agreed to that.
-TEST_F(ConversionTest, WhoHasBoughtACratePaysNothingMoreForIt) {
+TEST_F(ConversionTest, ABoughtCrateCostsNoGemsToOpen) {
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
   const int32_t gems = Locator().Resolve<InventoryFacade>()->Currency.Gem;
   ASSERT_TRUE(Stores()->TryPurchaseStoreProduct(Offer("offer_crate"), false, Listener()));
@@ -280,8 +281,9 @@ TEST_F(ConversionTest, WhoHasBoughtACratePaysNothingMoreForIt) {
   ASSERT_TRUE(Locator().Resolve<CrateFacade>()->NewCrate);
 }
 
-// Gold that has paid for a change of gadgets can't be spent again, though the server hears of that change later.
-TEST_F(ConversionTest, NobodyPaysTwiceWithTheSameGold) {
+// Gold that was spent on a change of gadgets can't be spent again, even though the server learns about that change
+// later.
+TEST_F(ConversionTest, TheSameGoldCannotBeSpentTwice) {
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
   const auto service = Service<GadgetService>();
   ASSERT_TRUE(App->FramesUntil([&] { return service->IsListGadgetsRequestDone; }));
@@ -301,9 +303,9 @@ TEST_F(ConversionTest, NobodyPaysTwiceWithTheSameGold) {
   EXPECT_EQ(gold(), left - 50);
 }
 
-// The game asks for the player's items after a purchase, and after a change of gadgets that has failed. Urgent calls
-// overtake these questions, whose old answers must not count.
-TEST_F(ConversionTest, ALateAnswerBringsNoGoldBack) {
+// The game requests the player's items after a purchase, and after a failed change of gadgets. Urgent calls overtake
+// these requests, whose outdated responses must be ignored.
+TEST_F(ConversionTest, ALateResponseDoesNotReturnSpentGold) {
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
   const auto service = Service<GadgetService>();
   ASSERT_TRUE(App->FramesUntil([&] { return service->IsListGadgetsRequestDone; }));
@@ -340,8 +342,8 @@ TEST_F(ConversionTest, ALateAnswerBringsNoGoldBack) {
   ExpectTheServers("a refused change", false);
 }
 
-// The inventory must become ready again, for other services wait for it.
-TEST_F(ConversionTest, TheGameGoesOnThoughNobodyKnowsWhatHasBecomeOfIt) {
+// The inventory must become ready again, because other services wait for it.
+TEST_F(ConversionTest, APurchaseWithAnUnknownResultDoesNotBlockTheGame) {
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
   Server.Spoil("/store/", Mishap::Broken);
   Server.Spoil("/playermodel/", Mishap::Refused, 20);
@@ -382,8 +384,8 @@ TEST_F(ConversionTest, AVideoPaysForAnOffer) {
   EXPECT_EQ(Locator().Resolve<InventoryFacade>()->Currency.Gold, 5000);
 }
 
-// With steps 1, 2 and 5: a step that is missing has no price, those beyond the last cost as much as it.
-TEST_F(ConversionTest, ThePriceFollowsThePurchases) {
+// With steps 1, 2 and 5: a missing step has no price, and those beyond the last one cost the same as it.
+TEST_F(ConversionTest, ThePriceDependsOnTheNumberOfPurchases) {
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
   auto record = std::make_shared<Client::TConversionProduct>();
   for (int32_t step : {1, 2, 5}) {

@@ -1,4 +1,4 @@
-// The popup that sells energy: its price, the time until there is more without paying, and every way out.
+// The popup that sells energy: its price, the time until some is refilled for free, and every way out.
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Inventory.h"
 #include "source/Features/Store/EnergyOffer.h"
@@ -13,7 +13,7 @@ struct EnergyTest : ClockedGame {
   void SetUp() override { ASSERT_TRUE(Begin(Midnight + 10 * Hour)); }
 };
 
-TEST_F(EnergyTest, HeBuysSomeForGems) {
+TEST_F(EnergyTest, EnergyCanBeBoughtForGems) {
   OfferEnergy("campaign_energy");
   Wait();
   EXPECT_TRUE(Reads("Energy") && Reads("20 at once") && Reads("15")) << Texts();
@@ -31,8 +31,8 @@ TEST_F(EnergyTest, HeBuysSomeForGems) {
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
-// The server knows the counter by an id of the player's own.
-TEST_F(EnergyTest, ThePriceFallsWhileHeHesitates) {
+// The server uses an id of the player's own for the counter.
+TEST_F(EnergyTest, ThePriceCanFallWhileThePopupIsOpen) {
   {
     auto world = Server.World();
     auto& products = world->Of<Samples::Catalogue>().Models.ConversionProductListResponse->ConversionProductList;
@@ -59,7 +59,7 @@ TEST_F(EnergyTest, ThePriceFallsWhileHeHesitates) {
   EXPECT_TRUE(Reads("15")) << Texts();
 }
 
-TEST_F(EnergyTest, HeReadsWhatItCostsAlsoIfHeHasBoughtSomeOnAnotherDevice) {
+TEST_F(EnergyTest, ThePriceIncludesPurchasesOnAnotherDevice) {
   {
     const auto player = Server.Player();
     auto& items = player->Of<Samples::Inventory>().Items;
@@ -74,7 +74,7 @@ TEST_F(EnergyTest, HeReadsWhatItCostsAlsoIfHeHasBoughtSomeOnAnotherDevice) {
   EXPECT_TRUE(Reads("25")) << Texts();
 }
 
-TEST_F(EnergyTest, WhoIsTooPoorIsLedToGems) {
+TEST_F(EnergyTest, WithoutEnoughGemsThePlayerIsLedToThem) {
   Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gems", 90); });
   The<InventoryFacade>()->UpdatePlayerModels({});
   UntilAnswered();
@@ -86,7 +86,7 @@ TEST_F(EnergyTest, WhoIsTooPoorIsLedToGems) {
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
-TEST_F(EnergyTest, HeSeesWhenThereIsMoreForNothing) {
+TEST_F(EnergyTest, ThePopupShowsWhenEnergyRefills) {
   OfferEnergy("energy_arena");
   Wait();
   EXPECT_TRUE(Reads("-") && Reads("One more every 10 min")) << Texts();
@@ -96,7 +96,7 @@ TEST_F(EnergyTest, HeSeesWhenThereIsMoreForNothing) {
   EXPECT_TRUE(IsHome());
 }
 
-TEST_F(EnergyTest, HeSeesItAsSoonAsTheServerHasToldOfTheEnergy) {
+TEST_F(EnergyTest, TheRefillIsShownOnceTheEnergyIsLoaded) {
   decltype(Server.Player()->Of<Samples::Inventory>().Items.PlayerEnergyListResponse) his;
   const auto exchange = [&] {
     std::swap(his, Server.Player()->Of<Samples::Inventory>().Items.PlayerEnergyListResponse);

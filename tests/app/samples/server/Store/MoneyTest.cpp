@@ -1,4 +1,4 @@
-// Whatever happens between the tap and the goods: whoever has paid owns them, once.
+// Whatever happens between the tap and the delivery, a player who has paid must get the product once.
 #include <random>
 
 #include "app/samples/server/Catalogue.h"
@@ -52,7 +52,7 @@ struct MoneyTest : testing::Test, Buyer {
     }
     return 0;
   }
-  // After one more start the player has what was paid for, and the app store has nothing more to deliver.
+  // After another start the player must have what he has paid for, and the app store must have nothing left to deliver.
   void ExpectOnceOrNever(std::optional<int32_t> payments = {}) {
     Server.Heal();
     App.reset();
@@ -70,13 +70,13 @@ struct Row {
   const char* Name;
   void (*Prepare)(MoneyTest& test);
   int32_t Payments;
-  bool IsBought;  // what the caller is told of this purchase
+  bool IsBought;  // the result that is reported to the caller
 };
 std::ostream& operator<<(std::ostream& out, const Row& row) { return out << row.Name; }
 
 template <const char* const& path, Mishap mishap>
 void Spoil(MoneyTest& test) {
-  test.Server.Spoil(path, mishap, 20);  // repeated calls, too
+  test.Server.Spoil(path, mishap, 20);  // also affects repeated calls
 }
 template <const char* const& path, Client::TEPurchaseProductResultCode code>
 void Refuse(MoneyTest& test) {
@@ -114,21 +114,21 @@ constexpr Row _rows[] = {
 
 struct MoneyTable : MoneyTest, testing::WithParamInterface<Row> {};
 
-TEST_P(MoneyTable, PaysOnceAndOwnsOnceOrNeither) {
+TEST_P(MoneyTable, APurchaseIsPaidAndDeliveredOnceOrNotAtAll) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   Start();
   GetParam().Prepare(*this);
   ASSERT_TRUE(Tap());
-  EXPECT_FALSE(Tap());  // one purchase is under way
+  EXPECT_FALSE(Tap());  // one purchase is still pending
   WaitForTheEnd();
   EXPECT_EQ(Heard, 1);
   EXPECT_EQ(IsBought, GetParam().IsBought);
   ExpectOnceOrNever(GetParam().Payments);
 }
 
-// It may ask the app store whether the payment is true.
-TEST_F(MoneyTest, AServerThatTakesItsTimeIsWaitedFor) {
-  if (!std::getenv("LONG_RUNS")) GTEST_SKIP();  // it takes real time
+// The server may have to ask the app store whether the payment is genuine.
+TEST_F(MoneyTest, ASlowServerIsWaitedFor) {
+  if (!std::getenv("LONG_RUNS")) GTEST_SKIP();  // runs in real time
   Start();
   Server.HoldBack(_finish, 12'000);
   ASSERT_TRUE(Tap());
@@ -138,8 +138,8 @@ TEST_F(MoneyTest, AServerThatTakesItsTimeIsWaitedFor) {
   ExpectOnceOrNever(1);
 }
 
-// A payment that was confirmed before doesn't count again, and isn't taken for the new one.
-TEST_F(MoneyTest, OldPaymentsThatAreToldAgainBringNothing) {
+// A payment that was already confirmed must not count again, and must not be taken for the new one.
+TEST_F(MoneyTest, OldPaymentsReportedAgainDeliverNothing) {
   Start();
   for (int32_t payments : {1, 2, 3}) {
     AppStore->NextPurchase = Whim::Repeats;
@@ -153,8 +153,8 @@ TEST_F(MoneyTest, OldPaymentsThatAreToldAgainBringNothing) {
   EXPECT_EQ(AppStore->CountUnconfirmed(), 0);
 }
 
-// The server has given the goods, or is asked for them once more: no store has to be opened for that.
-TEST_F(MoneyTest, GoodsComeThoughTheFirstAnswerDoesnt) {
+// The server has delivered the product, or is asked for it once more. The player doesn't have to open a store for that.
+TEST_F(MoneyTest, PurchasesArriveEvenIfTheFirstResponseIsLost) {
   Start();
   const auto inventory = Locator().Resolve<InventoryFacade>();
   Server.Spoil(_finish, Mishap::Broken);
@@ -169,8 +169,9 @@ TEST_F(MoneyTest, GoodsComeThoughTheFirstAnswerDoesnt) {
   }
 }
 
-// Sent again, the call is refused, as the server has given the goods already. It may also refuse them only once.
-TEST_F(MoneyTest, NobodyIsToldToPayAgainForWhatHeHas) {
+// The repeated call is refused because the server has already delivered the product. It may also refuse only the
+// repeated one.
+TEST_F(MoneyTest, ADeliveredPurchaseIsNotReportedAsFailed) {
   Start();
   const std::pair<const char*, std::function<void()>> losses[] = {
       {"refused", [this] { Refuse<_finish, ERROR_GIVING_PURCHASED_ITEMS>(*this); }},
@@ -192,7 +193,7 @@ TEST_F(MoneyTest, NobodyIsToldToPayAgainForWhatHeHas) {
   EXPECT_EQ(ServersGems(), 600);
 }
 
-TEST_F(MoneyTest, WhoHasToWaitForWhatHeHasPaidForIsToldSo) {
+TEST_F(MoneyTest, ADelayedDeliveryIsExplained) {
   Start();
   for (const auto& spoil :
        {&Refuse<_finishLater, ERROR_GIVING_PURCHASED_ITEMS>, &Spoil<_finishLater, Mishap::Refused>}) {
@@ -208,21 +209,22 @@ TEST_F(MoneyTest, WhoHasToWaitForWhatHeHasPaidForIsToldSo) {
   }
 }
 
-// All others answer, so the game goes on without it. The frames run ahead of its silence, as a minute would.
-TEST_F(MoneyTest, WhoPaysAtAServerWhoseTillIsSilentHasHisGoodsOnceItSpeaks) {
+// All other services respond, so the game continues without this one. The frames are faster than real time, to simulate
+// a minute of silence.
+TEST_F(MoneyTest, APurchaseIsDeliveredOnceASilentServiceResponds) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   Start();
   Server.Spoil(_finish, Mishap::Silence, 20);
   ASSERT_TRUE(Tap());
   for (int32_t frame = 0; frame < 500 && Heard == 0; ++frame) usleep(20'000), App->Frame(0.5f);
   EXPECT_TRUE(Heard == 1 && !IsBought);
-  ASSERT_TRUE(GoHome());  // the game hasn't begun anew
+  ASSERT_TRUE(GoHome());  // the game hasn't restarted
   EXPECT_TRUE(App->FramesUntil([&] { return AppStore->CountUnconfirmed() == 0; }, 5000));
   ExpectOnceOrNever(1);
 }
 
-// The app store has forgotten this payment, so nothing will come. A second one would go the same way.
-TEST_F(MoneyTest, WhoseReceiptIsRefusedIsNotToldToTryAgain) {
+// The app store doesn't know this payment, so nothing will be delivered. A second payment would end in the same way.
+TEST_F(MoneyTest, ARefusedReceiptDoesNotSuggestToPayAgain) {
   Start();
   Refuse<_finish, ERROR_INVALID_EXTERNAL_PURCHASE_RECEIPT>(*this);
   ASSERT_TRUE(Tap());
@@ -231,8 +233,8 @@ TEST_F(MoneyTest, WhoseReceiptIsRefusedIsNotToldToTryAgain) {
   EXPECT_NE(Texts().find(help), std::string::npos) << Texts();
 }
 
-// He has read that it will come soon. The app store may report the payment once more.
-TEST_F(MoneyTest, WhoseReceiptIsRefusedLaterReadsSoOnce) {
+// The player was told that the delivery will follow soon. The app store may report the payment again.
+TEST_F(MoneyTest, AReceiptRefusedLaterIsReportedOnce) {
   const auto reads = [] { return Texts().find("the receipt was refused") != std::string::npos; };
   const auto refuse = [this] {
     Refuse<_finishLater, ERROR_INVALID_EXTERNAL_PURCHASE_RECEIPT>(*this);
@@ -267,8 +269,8 @@ TEST_F(MoneyTest, WhoseReceiptIsRefusedLaterReadsSoOnce) {
   }
 }
 
-// He reads the same words again, but they are about other money.
-TEST_F(MoneyTest, OfEachPaymentWhoseReceiptIsRefusedHeReadsOnce) {
+// The text is the same each time, but each message is about a different payment.
+TEST_F(MoneyTest, EachRefusedReceiptIsReportedOnce) {
   Start();
   for (int32_t payment : {1, 2, 3}) {
     Refuse<_finishLater, ERROR_INVALID_EXTERNAL_PURCHASE_RECEIPT>(*this);
@@ -281,8 +283,8 @@ TEST_F(MoneyTest, OfEachPaymentWhoseReceiptIsRefusedHeReadsOnce) {
   }
 }
 
-// The event sells a bag for gems, too.
-TEST_F(MoneyTest, WhatComesLaterCountsForWhatWasBought) {
+// The event also sells a bag for gems.
+TEST_F(MoneyTest, ALateDeliveryCountsForItsOffer) {
   Start();
   const auto purchases = [](const char* product) {
     return Service<StoreService>()->GetStoreProductById("offer_gold_bag", product)->PurchasesCount;
@@ -297,8 +299,8 @@ TEST_F(MoneyTest, WhatComesLaterCountsForWhatWasBought) {
   EXPECT_EQ(purchases("product_gold_bag"), 0);
 }
 
-// The screen is locked until the message's offer is counted.
-TEST_F(MoneyTest, WhoBuysFromAMessageDoesNotWaitForTheBattlePass) {
+// The screen stays blocked until the message's offer was counted.
+TEST_F(MoneyTest, APurchaseFromAMessageDoesNotWaitForTheBattlePass) {
   Start();
   std::string steps;
   Service<StoreService>()->OnPurchaseEnded.Add([&steps] { steps += "pass "; });
@@ -321,8 +323,8 @@ TEST_F(MoneyTest, WhoBuysFromAMessageDoesNotWaitForTheBattlePass) {
   }
 }
 
-// The game learns of crates, gadgets, calendars and the battle pass by a call for each.
-TEST_F(MoneyTest, AllKindsOfGoodsComeThoughTheFirstAnswerDoesnt) {
+// The game needs a separate call for each of crates, gadgets, calendars and the battle pass.
+TEST_F(MoneyTest, AllKindsOfItemsArriveEvenIfTheFirstResponseIsLost) {
   for (const char* id : {"crate_gold", "drop_rare_storm"}) {
     const auto catalogue = Server.World().Of<Samples::Catalogue>();
     auto& products = catalogue->Models.TransactionProductListResponse->TransactionProductList;
@@ -348,8 +350,8 @@ TEST_F(MoneyTest, AllKindsOfGoodsComeThoughTheFirstAnswerDoesnt) {
   EXPECT_GT(Server.Count(calendars), evaluated);
 }
 
-// Prices come and go with their offers, also while the goods are on their way.
-TEST_F(MoneyTest, WhatHeHasPaidForComesThoughItIsSoldNoMore) {
+// Prices are added and removed with their offers, even while a product is being delivered.
+TEST_F(MoneyTest, APaidProductArrivesEvenIfItIsNoLongerSold) {
   const auto exchange = [this](std::vector<Client::TExternalPriceReferences> prices) {
     const auto catalogue = Server.World().Of<Samples::Catalogue>();
     return std::exchange(catalogue->Models.ExternalPriceReferencesListResponse->ExternalPriceReferencesList, prices);
@@ -362,7 +364,7 @@ TEST_F(MoneyTest, WhatHeHasPaidForComesThoughItIsSoldNoMore) {
   EXPECT_EQ(ServersGems(), 200);
 }
 
-TEST_F(MoneyTest, TheAppStoreMayComeLateAndGoAgain) {
+TEST_F(MoneyTest, TheAppStoreCanBeUnavailableForAWhile) {
   PlayedGame::Start(Folder.Path, Server.Address());
   Kestrix::Analytics::HeardEventApi events;
   Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = events;
@@ -392,7 +394,7 @@ TEST_F(MoneyTest, TheAppStoreMayComeLateAndGoAgain) {
   EXPECT_EQ(openings(), "s");
 }
 
-TEST_F(MoneyTest, AnalyticsHearsWhatTheAppStoreSaysOfAFailure) {
+TEST_F(MoneyTest, TheAppStoresErrorIsTracked) {
   Start();
   Kestrix::Analytics::HeardEventApi events;
   Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = events;
@@ -403,8 +405,8 @@ TEST_F(MoneyTest, AnalyticsHearsWhatTheAppStoreSaysOfAFailure) {
   EXPECT_NE(events.Tracked.find(told), std::string::npos) << events.Tracked;
 }
 
-// Also if the app store reports a payment again at a later start, and however its goods have come.
-TEST_F(MoneyTest, RevenueIsToldOnceForWhatHasBroughtGoods) {
+// Also if the app store reports a payment again at a later start, and however the product was delivered.
+TEST_F(MoneyTest, RevenueIsTrackedOncePerDeliveredPurchase) {
   Start();
   const auto earned = [] {
     return std::ranges::count_if(Engine::Bridge::Calls("Firebase.LogEvent"),
@@ -420,7 +422,7 @@ TEST_F(MoneyTest, RevenueIsToldOnceForWhatHasBroughtGoods) {
     return earned() - before;
   };
   EXPECT_EQ(pay(), 1);
-  Server.Spoil(_finish, Mishap::Garbled);  // the server has given them, and says so when it is asked again
+  Server.Spoil(_finish, Mishap::Garbled);  // the server has delivered them, and says so when it is asked again
   EXPECT_EQ(pay(), 1);
   Refuse<_finish, ERROR_INVALID_EXTERNAL_PURCHASE_RECEIPT>(*this);
   EXPECT_EQ(pay(), 0);
@@ -441,8 +443,8 @@ TEST_F(MoneyTest, RevenueIsToldOnceForWhatHasBroughtGoods) {
   EXPECT_EQ(ServersGems(), 300);
 }
 
-// A payment that needs somebody's consent brings its goods once that is given.
-TEST_F(MoneyTest, WhatIsAllowedLaterComesLater) {
+// A payment that needs another person's consent is delivered once the consent is given.
+TEST_F(MoneyTest, APurchaseWithLateConsentIsDeliveredLater) {
   Start();
   AppStore->NextPurchase = Whim::Defers;
   ASSERT_TRUE(Tap());
@@ -455,7 +457,7 @@ TEST_F(MoneyTest, WhatIsAllowedLaterComesLater) {
   ExpectOnceOrNever(1);
 }
 
-TEST_F(MoneyTest, WhoWaitsForConsentAsksOnce) {
+TEST_F(MoneyTest, APurchaseWaitingForConsentIsRequestedOnce) {
   Start();
   AppStore->NextPurchase = Whim::Defers;
   const auto buy = [this] {
@@ -471,13 +473,13 @@ TEST_F(MoneyTest, WhoWaitsForConsentAsksOnce) {
     App.reset();
     Start();
   }
-  Engine::Bridge::Raise("Store.OnFailed", {"gems_5", "PaymentDeclined", "", ""});  // the answer is no
+  Engine::Bridge::Raise("Store.OnFailed", {"gems_5", "PaymentDeclined", "", ""});  // the consent was refused
   buy();
   EXPECT_TRUE(IsBought);
   EXPECT_EQ(AppStore->CountPayments(), 1);
 }
 
-TEST_F(MoneyTest, WhatIsPaidWaitsForNobodysConsent) {
+TEST_F(MoneyTest, APaidPurchaseDoesNotWaitForConsent) {
   Start();
   Engine::Bridge::Raise("Store.OnPaid", {"gems_5", "payment", "gems_5/payment"});
   Engine::Bridge::Raise("Store.OnDeferred", {"gems_5", "payment"});
@@ -488,8 +490,8 @@ TEST_F(MoneyTest, WhatIsPaidWaitsForNobodysConsent) {
   EXPECT_TRUE(IsBought) << Texts();
 }
 
-// The server's delivery may stay silent for long.
-TEST_F(MoneyTest, NothingWaitsForWhatIsDeliveredLater) {
+// The server's delivery may take a long time to respond.
+TEST_F(MoneyTest, ALateDeliveryDoesNotBlockOtherPurchases) {
   Start();
   Server.Spoil(_finishLater, Mishap::Silence);
   AppStore->Buy("gems_5");
@@ -503,7 +505,8 @@ TEST_F(MoneyTest, NothingWaitsForWhatIsDeliveredLater) {
   EXPECT_EQ(AppStore->CountUnconfirmed(), 1);
 }
 
-// Whoever has paid and got nothing doesn't pay again: the goods come while he plays, as soon as the server has them.
+// A player who has paid but received nothing doesn't pay again: the product arrives during the game, as soon as the
+// server has it.
 TEST_F(MoneyTest, ASecondTapAfterAFailedFinishCostsNothing) {
   Start();
   Refuse<_finish, ERROR_UPDATING_STORE_PURCHASE_LOG>(*this);
@@ -521,15 +524,16 @@ TEST_F(MoneyTest, ASecondTapAfterAFailedFinishCostsNothing) {
   Play(180);
   EXPECT_FALSE(Shows(UIStateConstants::ERROR)) << Texts();
   EXPECT_GE(Server.Count(_finishLater), asked + 3);
-  EXPECT_LE(Server.Count(_finishLater), asked + 12);  // more and more seldom
+  EXPECT_LE(Server.Count(_finishLater), asked + 12);  // less and less often
   Server.Heal();
   EXPECT_TRUE(App->FramesUntil([&] { return AppStore->CountUnconfirmed() == 0; }, 5000));
   EXPECT_EQ(ServersGems(), 200);
   ExpectOnceOrNever(1);
 }
 
-// The device's app store doesn't know the game's players: an open payment goes to whoever starts next, once.
-TEST_F(MoneyTest, WhatWasPaidBeforeSomebodyElsePlaysIsDeliveredOnce) {
+// The device's app store doesn't know the game's players: an open payment belongs to whoever starts the game next,
+// once.
+TEST_F(MoneyTest, AnOpenPaymentIsDeliveredOnceToTheNextPlayer) {
   Start();
   Server.Spoil("/store/", Mishap::Fails, 20);
   AppStore->Buy("gems_5");
@@ -553,7 +557,7 @@ TEST_F(MoneyTest, WhatWasPaidBeforeSomebodyElsePlaysIsDeliveredOnce) {
   EXPECT_EQ(Locator().Resolve<InventoryFacade>()->GetItemQuantity("gems"), 100);
 }
 
-TEST_F(MoneyTest, AGameThatBeginsAnewInBetweenLosesNothing) {
+TEST_F(MoneyTest, ARestartDuringAPurchaseLosesNothing) {
   for (const char* path : {_start, _finish}) {
     TestFolder folder;
     Samples::SampleServer server;
@@ -570,8 +574,8 @@ TEST_F(MoneyTest, AGameThatBeginsAnewInBetweenLosesNothing) {
   }
 }
 
-// Taps, mishaps and new starts in any order.
-TEST_F(MoneyTest, AfterAnyEveningHeOwnsWhatHeHasPaidFor) {
+// Taps, errors and restarts in any order.
+TEST_F(MoneyTest, AfterRandomErrorsAllPaidProductsAreOwned) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   Start();
   std::mt19937 random(11);
@@ -610,7 +614,7 @@ TEST_F(MoneyTest, AfterAnyEveningHeOwnsWhatHeHasPaidFor) {
   EXPECT_EQ(Locator().Resolve<InventoryFacade>()->GetItemQuantity("gems"), ServersGems());
 }
 
-// ---- Killed at any moment
+// ---- Killed at a random moment
 
 void Play(const std::string& folder, const std::string& server) {
   Buyer buyer;
@@ -625,7 +629,7 @@ void Play(const std::string& folder, const std::string& server) {
 }
 [[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&Play));
 
-TEST_F(MoneyTest, AKilledGameHasPaidOnceAndOwnsOnceOrNeither) {
+TEST_F(MoneyTest, AfterAKillAPurchaseIsPaidAndDeliveredOnceOrNotAtAll) {
   const int32_t kills = getenv("LONG_RUNS") ? 100 : 8;
   int32_t payments = 0, bought = 0;
   for (int32_t kill = 0; kill < kills; ++kill) {

@@ -1,4 +1,4 @@
-// The shop by taps: tabs, cards, questions, purchases. Whatever happens, in the end the game has what the server says.
+// The store by taps: tabs, cards, questions, purchases. Whatever happens, at the end the game must match the server.
 #include "app/samples/server/Catalogue.h"
 #include "framework/UI/UIContext.h"
 #include "sdk/analytics/AnalyticsPackage.h"
@@ -58,7 +58,7 @@ struct ShopScreensTest : ClockedGame {
     Tap(tab);
     Wait(1);
   }
-  // Collects what was bought, until the shop shows again.
+  // Collects the purchased items, until the store is visible again.
   bool Collects(const std::string& title) {
     EXPECT_TRUE(App->FramesUntil([&] { return Reads(title); })) << Texts();
     return App->FramesUntil([frame = 0]() mutable {
@@ -78,11 +78,11 @@ struct ShopScreensTest : ClockedGame {
   }
 };
 
-TEST_F(ShopScreensTest, AnEveningsShopping) {
+TEST_F(ShopScreensTest, AllKindsOfProductsCanBeBought) {
   GoShopping("Gold");
   Tap("220");
   Wait();
-  EXPECT_TRUE(Reads("23") && Reads("5,060")) << Texts();  // the most that the player can pay
+  EXPECT_TRUE(Reads("23") && Reads("5,060")) << Texts();  // the maximum that the player can pay for
   Tap("Minus");
   Wait();
   EXPECT_TRUE(Reads("22"));
@@ -112,8 +112,8 @@ TEST_F(ShopScreensTest, AnEveningsShopping) {
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
-// The server may be newer than the catalogue: it sells things, or takes coins, that nobody here has heard of.
-TEST_F(ShopScreensTest, WhatNobodyKnowsIsNotSold) {
+// The server may be newer than the catalogue: it may sell items, or accept currencies, that this game doesn't know.
+TEST_F(ShopScreensTest, UnknownProductsAreNotSold) {
   const std::string unknown = "thing_of_tomorrow";
   {
     const auto catalogue = Server.World().Of<Samples::Catalogue>();
@@ -139,8 +139,8 @@ TEST_F(ShopScreensTest, WhatNobodyKnowsIsNotSold) {
   EXPECT_TRUE(Reads("Small potion: 100.00%") && !Reads(": 100.00%")) << Texts();
 }
 
-// A card counts as seen when it appears, not again because its offer has changed.
-TEST_F(ShopScreensTest, CardsThatStayAreNotSeenAgain) {
+// A card is tracked when it appears, and not again when its offer changes.
+TEST_F(ShopScreensTest, CardsThatStayAreTrackedOnce) {
   Kestrix::Analytics::HeardEventApi events;
   Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = events;
   const auto appearances = [&events] {
@@ -168,7 +168,7 @@ TEST_F(ShopScreensTest, CardsThatStayAreNotSeenAgain) {
   EXPECT_GT(appearances(), 0);
 }
 
-TEST_F(ShopScreensTest, AnalystsHearWhoShopsAndWhatIsntKnown) {
+TEST_F(ShopScreensTest, VisitsAndUnknownProductsAreTracked) {
   Kestrix::Analytics::HeardEventApi events;
   Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = events;
   AccountSystem& account = AccountSystem::Instance();
@@ -180,28 +180,28 @@ TEST_F(ShopScreensTest, AnalystsHearWhoShopsAndWhatIsntKnown) {
   }
 }
 
-TEST_F(ShopScreensTest, LessonsFindTheTabs) {
+TEST_F(ShopScreensTest, TheTutorialFindsTheTabs) {
   GoShopping("Gold");
   std::set<std::string> marked;
   for (const auto* marker : Engine::Scenes::FindAll<DynamicTutorialMarker>()) marked.insert(marker->GetMarker());
   EXPECT_TRUE(marked.contains("GOLD") && marked.contains("TICKETS"));
 }
 
-TEST_F(ShopScreensTest, OneEventSellsSeveralThingsEachWithItsOwnLimit) {
+TEST_F(ShopScreensTest, AnEventsProductsHaveSeparateLimits) {
   GoShopping("Gold");
   ASSERT_TRUE(CanTap("220")) << Texts();
   Tap("$1.99");
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Continue"); })) << Texts();
   ASSERT_TRUE(Collects("A mountain of gold"));
   Wait(1);
-  EXPECT_TRUE(CanTap("220") && !CanTap("$1.99")) << Texts();  // the bag is sold on
+  EXPECT_TRUE(CanTap("220") && !CanTap("$1.99")) << Texts();  // the bag is still sold
   const auto mountain = Service<StoreService>()->GetStoreProductById("offer_gold_bag", "product_gold_mountain");
   The<InfoButtonFacade>()->ShowInfoPopup(mountain);
   Wait(1);
   EXPECT_TRUE(Sees("GENERIC_INFO_POPUP_STORE") && !CanTap("$1.99")) << Texts();
 }
 
-TEST_F(ShopScreensTest, AFingerThatTapsOnDoesNotAnswerTheQuestion) {
+TEST_F(ShopScreensTest, RepeatedTapsDoNotAnswerTheQuestion) {
   GoShopping("Gold");
   Tap("220");
   Wait(1);
@@ -214,8 +214,9 @@ TEST_F(ShopScreensTest, AFingerThatTapsOnDoesNotAnswerTheQuestion) {
   EXPECT_TRUE(CanTap("Yes") && CanTap("No")) << Texts();
 }
 
-// The mark of a store with something new goes once it was opened. The store of promotions has counters of its own.
-TEST_F(ShopScreensTest, WhatIsNewIsMarkedOnceAndHisCountersComeBack) {
+// The mark for something new disappears once the store was opened. The promotion store has its own currencies in the
+// top bar.
+TEST_F(ShopScreensTest, NewOffersAreMarkedOnceAndTheTopBarReturns) {
   Town::GoTo("Store");
   Tap("SHOP");
   Wait(1);
@@ -232,15 +233,15 @@ TEST_F(ShopScreensTest, WhatIsNewIsMarkedOnceAndHisCountersComeBack) {
   EXPECT_TRUE(IsHome() && Reads("55,000")) << Texts();
 }
 
-// Each way to buy, with each mishap of the call, and with a new start before the answer.
-TEST_F(ShopScreensTest, WhateverBecomesOfTheCallHeGoesOnShopping) {
+// Each way to buy, with each error of the call, and with a restart before the response.
+TEST_F(ShopScreensTest, AfterAnyErrorThePlayerCanContinueShopping) {
   struct Deed {
     const char *Tab, *Button, *Then, *AndThen;
   };
   static constexpr Deed deeds[] = {{"Gold", "20", "Buy", "Yes"},     // several at once
                                    {"Tickets", "2,000", "Buy", ""},  // for gold
-                                   {"Offers", "900", "Buy", "Yes"},  // as often as is allowed
-                                   {"Promotions", "200", "", ""},    // for gold, alone
+                                   {"Offers", "900", "Buy", "Yes"},  // up to the limit
+                                   {"Promotions", "200", "", ""},    // for gold, one at a time
                                    {"Offers", "$4.99", "", ""}};     // for money
   Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "gems", 5000); });
   The<InventoryFacade>()->UpdatePlayerModels({});
@@ -276,7 +277,7 @@ TEST_F(ShopScreensTest, WhateverBecomesOfTheCallHeGoesOnShopping) {
   }
 }
 
-TEST_F(ShopScreensTest, WhateverHeTapsHeHasWhatTheServerSays) {
+TEST_F(ShopScreensTest, AfterRandomTapsTheItemsMatchTheServer) {
   static const std::vector<std::string> buttons{"Offers", "Gems and more", "Promotions", "Gold", "Tickets", "Potions",
                                                 "Info",   "Buy",           "Yes",        "No",   "Minus",   "Plus",
                                                 "Close",  "Continue",      "OK",         "20",   "400",     "300",
@@ -304,20 +305,20 @@ TEST_F(ShopScreensTest, WhateverHeTapsHeHasWhatTheServerSays) {
   });
 }
 
-TEST_F(ShopScreensTest, AnOfferGoesWhenItsTimeIsOver) {
+TEST_F(ShopScreensTest, AnOfferDisappearsWhenItExpires) {
   Server.SetTime(Midnight + 24 * Hour - Minute);
   Reset();
   App->FramesUntil([] { return !IsHome(); });
   ASSERT_TRUE(GoHome());
   GoShopping("Offers");
   EXPECT_TRUE(Reads("Storm is here!"));
-  Server.Spoil("/liveops/", Mishap::Refused, 100);  // the game isn't told that the event has ended
+  Server.Spoil("/liveops/", Mishap::Refused, 100);  // the game doesn't learn that the event has ended
   Play(60);
   EXPECT_FALSE(Reads("Storm is here!") || Reads("00s")) << Texts();
 }
 
-// What the player gets or spends elsewhere counts, too.
-TEST_F(ShopScreensTest, CardsFollowWhatHeHas) {
+// Items that the player receives or spends elsewhere count, too.
+TEST_F(ShopScreensTest, CardsFollowThePlayersItems) {
   GoShopping("Potions");
   Server.Act([](Samples::Visit& visit) {
     Samples::Give(visit, "potion_small", 7);
@@ -334,8 +335,8 @@ TEST_F(ShopScreensTest, CardsFollowWhatHeHas) {
   EXPECT_NE((*potions)->CostAmountColor.Value(), Engine::Color(1, 1, 1, 1));  // not white: too expensive now
 }
 
-// A link that names an offer leads to its card, also from within the shop.
-TEST_F(ShopScreensTest, TheCardThatHeIsLedToIsMarked) {
+// A link to an offer opens its card, also if the store is already open.
+TEST_F(ShopScreensTest, ALinkedCardIsHighlighted) {
   const auto lead = [](EStoreIdentifier store, const char* offer) {
     The<ShopFacade>()->SelectStore(store, offer);
     Morvent::UIContext context;
@@ -347,10 +348,10 @@ TEST_F(ShopScreensTest, TheCardThatHeIsLedToIsMarked) {
     return marked;
   };
   EXPECT_EQ(lead(EStoreIdentifier::Potions, "offer_energy"), "A good breakfast");
-  EXPECT_EQ(lead(EStoreIdentifier::Gold, "offer_gold_bag"), "A bag of goldA mountain of gold");  // one event
+  EXPECT_EQ(lead(EStoreIdentifier::Gold, "offer_gold_bag"), "A bag of goldA mountain of gold");  // the same event
   EXPECT_EQ(lead(EStoreIdentifier::Gold, "offer_gold_small"), "A purse of gold");
   EXPECT_EQ(lead(EStoreIdentifier::Toon, ""), "");  // the player has no such store
-  EXPECT_TRUE(Reads("Storm is here!"));             // so the first one shows
+  EXPECT_TRUE(Reads("Storm is here!"));             // so the first one is shown
 }
 
 TEST_F(ShopScreensTest, AThousandProductsCostNoMoreThanAHundred) {
@@ -366,7 +367,7 @@ TEST_F(ShopScreensTest, AThousandProductsCostNoMoreThanAHundred) {
   EXPECT_EQ(countCards(100), countCards(1000));
 }
 
-TEST_F(ShopScreensTest, NothingRemainsOfAVisit) {
+TEST_F(ShopScreensTest, AVisitLeavesNothingInMemory) {
   const auto visit = [this] {
     for (const char* tab : {"Offers", "Gold", "Promotions"}) GoShopping(tab);
     PressBackKey();
@@ -380,7 +381,7 @@ TEST_F(ShopScreensTest, NothingRemainsOfAVisit) {
   EXPECT_EQ(visit(), after);
 }
 
-TEST_F(ShopScreensTest, ARecycledCardShowsNothingOfTheLastOne) {
+TEST_F(ShopScreensTest, ARecycledCardShowsNothingOfThePreviousOne) {
   std::vector<StoreFacade::Card> cards;
   for (const char* store : {"my_offers", "my_store", "my_gold_store"}) {
     The<StoreFacade>()->GetStoreProductList(store, cards);
@@ -392,13 +393,13 @@ TEST_F(ShopScreensTest, ARecycledCardShowsNothingOfTheLastOne) {
   }
 }
 
-TEST_F(ShopScreensTest, AnOffersClockIsBelowItsHeroWhateverBecomesOfItsRewards) {
+TEST_F(ShopScreensTest, AnOffersCountdownIsPlacedCorrectlyWithoutRewards) {
   for (const char* path : {"/infobutton/listProductRewardInfo", "/infobutton/getProductRewardInfo"}) {
     Server.Spoil(path, Mishap::Refused, 1000);
   }
   Town::GoTo("Store");
   Tap("SHOP");
-  for (Wait(1); CanTap("OK"); Wait(1)) Tap("OK");  // the failures
+  for (Wait(1); CanTap("OK"); Wait(1)) Tap("OK");  // closes the error messages
   ASSERT_TRUE(Reads("Storm is here!")) << Texts();
   for (const StoreCardViewModel* card : Cards()) {
     if (card->Title != "Storm is here!") continue;
@@ -408,8 +409,8 @@ TEST_F(ShopScreensTest, AnOffersClockIsBelowItsHeroWhateverBecomesOfItsRewards) 
   }
 }
 
-// The numbers of cards above and below for so many sure rewards, and whether more are possible.
-TEST_F(ShopScreensTest, RewardsStandInTwoRows) {
+// The numbers of cards in the upper and lower row for this many certain rewards, and whether others are possible.
+TEST_F(ShopScreensTest, RewardsAreShownInTwoRows) {
   std::vector<StoreFacade::Card> cards;
   The<StoreFacade>()->GetStoreProductList("my_offers", cards);
   auto& shown = Engine::SceneObject::Create("card").Add<StoreCardViewModel>();
@@ -423,7 +424,7 @@ TEST_F(ShopScreensTest, RewardsStandInTwoRows) {
     const std::string told = std::to_string(shown.TopRewards->size()) + std::to_string(shown.BottomRewards->size());
     return told + (shown.ShowMore ? "+" : "");
   };
-  cards[0]->RewardInfoList = nullptr;  // it is asked for
+  cards[0]->RewardInfoList = nullptr;  // it will be requested
   shown.UpdateIfDirty(cards[0]);
   EXPECT_TRUE(App->FramesUntil([&] { return cards[0]->RewardInfoList != nullptr; }, 1000));
 
@@ -436,7 +437,7 @@ TEST_F(ShopScreensTest, RewardsStandInTwoRows) {
   EXPECT_EQ(withMore, "00 01+ 02+ 21+ 22+ 32+ 32+ 32+ 32+ ");
 }
 
-TEST_F(ShopScreensTest, TheWallOfOtherOffersOpensOnceThereIsOne) {
+TEST_F(ShopScreensTest, TheOfferWallCanBeOpenedOnceItIsAvailable) {
   std::vector<StoreFacade::Card> cards;
   The<StoreFacade>()->GetStoreProductList("my_offers", cards);
   cards[1]->ProductType = StoreProductType::OfferwallProduct;
@@ -482,7 +483,7 @@ TEST_F(ShopScreensTest, ARowShowsACardForEachProduct) {
   EXPECT_EQ(row.ActiveItemCount(), 1);
 }
 
-TEST_F(ShopScreensTest, WhoComesBeforePromotionsAreKnownFindsTheirStoreOnceTheyAre) {
+TEST_F(ShopScreensTest, ThePromotionStoreAppearsOnceItIsLoaded) {
   Server.Spoil("/promotion/listConfigs", Mishap::Refused, 10);
   Start();
   ASSERT_TRUE(GoHome());
@@ -495,7 +496,7 @@ TEST_F(ShopScreensTest, WhoComesBeforePromotionsAreKnownFindsTheirStoreOnceTheyA
 }
 
 TEST_F(ShopScreensTest, EachStoreHasItsButton) {
-  UIManager::Instance().ChangeState("SHOP_BUILDINGS");  // without a store this screen asks for one
+  UIManager::Instance().ChangeState("SHOP_BUILDINGS");  // without a store this screen requests one
   Wait(1);
   ASSERT_TRUE(Sees("SHOP")) << Texts();
   for (const auto* button : Engine::Scenes::FindAll<ShopButtonViewModel>()) EXPECT_NE(button->StoreName.Value(), "");

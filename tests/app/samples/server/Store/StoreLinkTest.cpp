@@ -1,4 +1,4 @@
-// Whoever lacks something is led to the store and back, and reads in plain words what goes wrong at the app store.
+// A player who lacks something is led to the store and back, and gets clear messages about problems with the app store.
 #include "framework/Messaging/MessageRouter.h"
 #include "sdk/core/CorePackage.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
@@ -28,7 +28,7 @@ struct StoreLinkTest : testing::Test, Buyer {
   }
 };
 
-TEST_F(StoreLinkTest, HeGoesToTheStoreThatSellsItAndComesBack) {
+TEST_F(StoreLinkTest, ALinkOpensTheRightStoreAndReturns) {
   StoreLinkFacade link;
   EXPECT_TRUE(link.NeedLinkToStore({{"gems", 500}}));
   EXPECT_FALSE(link.NeedLinkToStore({{"gems", 50}, {"wood", 900}}));  // no store sells wood
@@ -66,7 +66,7 @@ TEST_F(StoreLinkTest, ATapBesideTheQuestionDeclines) {
   link->LinkToStore(EStoreElement::SpecialOffer, 0);
   ASSERT_TRUE(Comes("INSUFFICIENT_GEMS"));
   Wait(1);
-  TapAt({640, 300});  // on it
+  TapAt({640, 300});  // taps the popup itself
   Wait(1);
   EXPECT_TRUE(Shows("INSUFFICIENT_GEMS") && link->IsRunning());
   TapAt({60, 360});
@@ -74,7 +74,7 @@ TEST_F(StoreLinkTest, ATapBesideTheQuestionDeclines) {
   EXPECT_FALSE(link->IsRunning());
 }
 
-TEST_F(StoreLinkTest, ALinkOpensTheStoreBeforeHeHasSeenAny) {
+TEST_F(StoreLinkTest, ALinkOpensTheStoreOnTheFirstVisit) {
   Offer("offer_gems")->Store->StoreIdentifier = EStoreIdentifier::SpecialOffer;
   Kestrix::CorePackage::DeepLinkBroadcaster->NotifyDeeplink("fablorn://store/featured");
   EXPECT_TRUE(Comes("SHOP_GENERIC"));
@@ -83,13 +83,13 @@ TEST_F(StoreLinkTest, ALinkOpensTheStoreBeforeHeHasSeenAny) {
   EXPECT_EQ(shop->CurrentStore()->PlayerItemId, "my_store");
 }
 
-TEST_F(StoreLinkTest, SeveralAtOnceAreThoseOfOnePriceThatHeCanPay) {
+TEST_F(StoreLinkTest, OnlyAffordableItemsOfOnePriceAreSoldTogether) {
   auto card = [](const char* offer, const char* money) {
     auto made = std::make_shared<StoreProductViewData>(Offer(offer));
     made->CostItem = Locator().Resolve<GameItemFacade>()->GetGameItemById(money);
     return made;
   };
-  auto wood = card("offer_wood", "gold");  // 50 gold each, of 5000; 50 is the most at once
+  auto wood = card("offer_wood", "gold");  // 50 gold each, of 5000; the maximum at once is 50
   EXPECT_EQ(Stores()->GetMaxMultiPurchaseAmount(*wood), 50);
   wood->RemainingPurchases = 7;
   EXPECT_EQ(Stores()->GetMaxMultiPurchaseAmount(*wood), 7);
@@ -98,7 +98,7 @@ TEST_F(StoreLinkTest, SeveralAtOnceAreThoseOfOnePriceThatHeCanPay) {
   EXPECT_EQ(Stores()->GetMaxMultiPurchaseAmount(*card("offer_gems", "gems")), 1);     // has no price in gems
 }
 
-TEST_F(StoreLinkTest, APaymentThatFailsIsTold) {
+TEST_F(StoreLinkTest, AFailedPaymentIsReported) {
   std::string told;
   Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(
       [&](const ErrorNotificationMessage& error) { told += error.Message + " " + std::to_string(error.Code) + "\n"; });

@@ -1,4 +1,4 @@
-// What the shop shows: its tabs, the cards of a store, and offers that stand in the place of other products.
+// The content of the store: its tabs, the cards, and offers that replace other products.
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
 #include "source/Features/Store/Buy.h"
@@ -31,14 +31,14 @@ struct StoreShelfTest : testing::Test, Buyer {
   }
 };
 
-TEST_F(StoreShelfTest, CardsTellWhatIsSoldAndSellIt) {
+TEST_F(StoreShelfTest, CardsDescribeAndSellTheirProducts) {
   EXPECT_EQ(
       Cards(),
       "product_gems: 100 gems for " + Stores()->GetStoreProductCost(*Offer("offer_gems")) +
           "\nproduct_ticket: 1 ticket for 10\nproduct_wood: 10 wood for 50\nproduct_crate: 1 crate_gold for 300\n");
   std::vector<std::shared_ptr<StoreViewData>> tabs;
   Stores()->GetStoreTabList(tabs);
-  ASSERT_EQ(tabs.size(), 7u);  // with the promotions; the war's store has none
+  ASSERT_EQ(tabs.size(), 7u);  // includes the promotions; the war's store has no tab
   EXPECT_EQ(tabs[1]->StoreId, "my_store");
 
   auto card = Stores()->FindActiveStoreProductViewDataByEventId("offer_tickets");
@@ -49,8 +49,8 @@ TEST_F(StoreShelfTest, CardsTellWhatIsSoldAndSellIt) {
   EXPECT_NE(Cards().find("ticket for 20"), std::string::npos);
 }
 
-// One call asks for all products of a store: else each card would make its own.
-TEST_F(StoreShelfTest, WhatProductsGiveIsAskedAnewOnceARegionIsHis) {
+// One call requests all products of a store; otherwise each card would send its own.
+TEST_F(StoreShelfTest, ANewRegionReloadsTheProductsRewards) {
   const auto asksOnce = [this] {
     const int32_t before = Server.Count("/infobutton/listProductRewardInfo");
     Cards();
@@ -63,8 +63,8 @@ TEST_F(StoreShelfTest, WhatProductsGiveIsAskedAnewOnceARegionIsHis) {
   EXPECT_TRUE(asksOnce());
 }
 
-// Two tickets for ten gems each; what costs gold is bought without a question.
-TEST_F(StoreShelfTest, BeforeGemsAreSpentHeIsAsked) {
+// Two tickets cost ten gems each; purchases for gold need no confirmation.
+TEST_F(StoreShelfTest, SpendingGemsNeedsConfirmation) {
   const auto items = Locator().Resolve<InventoryFacade>();
   const int32_t gems = items->Currency.Gem, gold = items->Currency.Gold;
   std::string tried;
@@ -85,11 +85,11 @@ TEST_F(StoreShelfTest, BeforeGemsAreSpentHeIsAsked) {
   buy("offer_ten_tickets", 1);
   EXPECT_TRUE(App->FramesUntil([&] { return items->Currency.Gold == gold - 2000; }));
   UntilAnswered();
-  buy("offer_ten_tickets", 9);  // he lacks the gold
+  buy("offer_ten_tickets", 9);  // there isn't enough gold
   EXPECT_EQ(tried, "begun begun not ");
 }
 
-// The event to which both products belong.
+// The event that both products belong to.
 struct Events : LiveOpsEventFacade {
   PlayerEvent Run;
   PlayerEvent GetPlayerEventForStoreProduct(const StoreProduct& product) const override {
@@ -98,7 +98,7 @@ struct Events : LiveOpsEventFacade {
   int32_t GetRemainingPurchases(const StoreProduct&) const override { return -1; }
 };
 
-TEST_F(StoreShelfTest, AnOfferStandsInThePlaceOfAProductWhileItsEventRuns) {
+TEST_F(StoreShelfTest, AnOfferReplacesAProductDuringItsEvent) {
   Client::TStoreOffersLiveOpsEvent sale;
   sale.Id = "sale";
   sale.AllowedToHideTimer = true;

@@ -1,4 +1,4 @@
-// The player's saved teams, at a server that may refuse, lose answers or tell old news.
+// The player's saved teams, with a server that may refuse requests, lose responses or return outdated data.
 #include <random>
 
 #include "app/samples/server/Inventory.h"
@@ -66,7 +66,7 @@ struct SavedTeamsTest : StartedGame {
   }
 };
 
-TEST_F(SavedTeamsTest, ATeamIsSavedOnceEditedMovedAndDeleted) {
+TEST_F(SavedTeamsTest, ATeamCanBeSavedEditedMovedAndDeleted) {
   EXPECT_EQ(Tabs()->AvailableTeamSlotsAmount(), 3);
   EXPECT_TRUE(Tabs()->HasNewAvailableSlots());
   ASSERT_EQ(Save({"chief", "", "mend"}), "saved");
@@ -77,7 +77,7 @@ TEST_F(SavedTeamsTest, ATeamIsSavedOnceEditedMovedAndDeleted) {
 
   EXPECT_FALSE(Tabs()->PlayerTeams()[0]->IsDirty());
   EXPECT_EQ(Tabs()->GetPlayerTeam()->Id, Tabs()->PlayerTeams()[1]->Id);
-  EXPECT_FALSE(Tabs()->CanSaveTeam(*Tabs()->GetPlayerTeam()));  // the same team is saved already
+  EXPECT_FALSE(Tabs()->CanSaveTeam(*Tabs()->GetPlayerTeam()));  // the same team is already saved
   Tabs()->UpdateTeam("Friends", "");
   UntilAnswered();
   EXPECT_EQ(ServersNames(), "My team #1 0, Friends 1, ");
@@ -89,9 +89,9 @@ TEST_F(SavedTeamsTest, ATeamIsSavedOnceEditedMovedAndDeleted) {
   std::string told;
   Tabs()->OnPlayerTeamsUpdated.Add([&told](const TeamTabsFacade::Teams& teams) { told += teams[0]->Name; });
   Morvent::MessageRouter::AddListener<AnimateReorderMessage>([&told](const AnimateReorderMessage& message) {
-    told += " before " + message.SwappedTeam->Name;  // the rows must be in their new order by then
+    told += " before " + message.SwappedTeam->Name;  // by then the rows must have their new order
   });
-  Tabs()->ReorderPlayerTeam(Tabs()->PlayerTeams()[0], true);  // changes nothing, for this is the first team
+  Tabs()->ReorderPlayerTeam(Tabs()->PlayerTeams()[0], true);  // has no effect, because this is the first team
   Tabs()->ReorderPlayerTeam(Tabs()->PlayerTeams()[1], true);
   EXPECT_EQ(His(), "Friends 0, My team #1 1, ");
   EXPECT_EQ(std::exchange(told, ""), "Friends before My team #1");
@@ -109,7 +109,7 @@ TEST_F(SavedTeamsTest, ATeamIsSavedOnceEditedMovedAndDeleted) {
   EXPECT_EQ(Tabs()->GetListedTeams().back()->Id, Team::EMPTY_TEAM);
 }
 
-TEST_F(SavedTeamsTest, WhateverBecomesOfAnAnswerHeHasWhatTheServerHas) {
+TEST_F(SavedTeamsTest, AfterAnyErrorTheTeamsMatchTheServer) {
   for (int32_t mishap = 0; mishap < 6; ++mishap) {
     TheServers()->All.clear();
     Tabs()->RequestGetTeams();
@@ -124,7 +124,7 @@ TEST_F(SavedTeamsTest, WhateverBecomesOfAnAnswerHeHasWhatTheServerHas) {
   }
 }
 
-TEST_F(SavedTeamsTest, ATeamThatTheAnswerDoesNotNameIsSavedOnce) {
+TEST_F(SavedTeamsTest, ATeamMissingInTheResponseIsSavedOnce) {
   Server.Alter([](Client::TBase& told) {
     if (auto* answer = dynamic_cast<Client::TTeamsSaveResponse*>(&told)) answer->SavedTeams.clear();
   });
@@ -145,7 +145,7 @@ struct HeardEvents : Kestrix::Analytics::SilentEventApi {
   }
 };
 
-TEST_F(SavedTeamsTest, WhereTheAnswerNamesOneTeamEachIsReportedOnce) {
+TEST_F(SavedTeamsTest, EachSavedTeamIsTrackedOnce) {
   ASSERT_EQ(Save({"chief"}), "saved");
   Server.Alter([](Client::TBase& told) {
     if (auto* answer = dynamic_cast<Client::TTeamsSaveResponse*>(&told)) answer->SavedTeams.resize(1);
@@ -153,22 +153,22 @@ TEST_F(SavedTeamsTest, WhereTheAnswerNamesOneTeamEachIsReportedOnce) {
   HeardEvents heard;
   Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = Engine::Ref<Kestrix::Analytics::IAnalyticsEventApi>(heard);
   ASSERT_EQ(Save({"mend"}), "saved");
-  EXPECT_EQ(heard.TeamActions, 2);  // both have a new place
+  EXPECT_EQ(heard.TeamActions, 2);  // both have changed their places
 }
 
 static std::string Described(const std::string& character, const std::string& name) {
   return character + " " + (name.starts_with("My team") ? "" : name + " ");
 }
 
-// The first answer comes late, or is refused or lost.
-TEST_F(SavedTeamsTest, WhatHeDoesBeforeAnAnswerComesReachesTheServerToo) {
+// The first response arrives late, or is refused or lost.
+TEST_F(SavedTeamsTest, ActionsDuringASaveAlsoReachTheServer) {
   static const auto rename = [](const char* name) {
     Tabs()->GetPlayerTeam()->Copy(*Tabs()->PlayerTeams()[0]);
     Tabs()->UpdateTeam(name, "");
   };
   struct Deed {
     void (*Do)();
-    std::string First, Last;  // what the server has then, before and after the team whose answer is late
+    std::string First, Last;  // the server's state before and after the late response
   };
   const Deed deeds[] = {
       {[] { Choose({"judge"}), Tabs()->CreateAndSaveTeam(); }, "chief ", "judge "},
@@ -177,7 +177,7 @@ TEST_F(SavedTeamsTest, WhatHeDoesBeforeAnAnswerComesReachesTheServerToo) {
       {[] { Tabs()->DeleteTeams(Tabs()->PlayerTeams()[0]->Id); }, "", ""},
   };
   for (const Deed& deed : deeds) {
-    for (int32_t mishap = -1; mishap < 6; ++mishap) {  // -1: no mishap
+    for (int32_t mishap = -1; mishap < 6; ++mishap) {  // -1: no error
       SCOPED_TRACE(deed.First + deed.Last + std::to_string(mishap));
       TheServers()->All.clear();
       Tabs()->RequestGetTeams();
@@ -204,7 +204,7 @@ TEST_F(SavedTeamsTest, WhatHeDoesBeforeAnAnswerComesReachesTheServerToo) {
   }
 }
 
-TEST_F(SavedTeamsTest, AScreenThatFailsDoesNotKeepTheNextTeamFromTheServer) {
+TEST_F(SavedTeamsTest, AFailingCallbackDoesNotStopTheNextSave) {
   const auto fail = [] { throw Engine::Error("broken screen"); };
   Tabs()->SaveTeams(fail, {});  // there is nothing to send
   Choose({"chief"});
@@ -222,7 +222,7 @@ TEST_F(SavedTeamsTest, AScreenThatFailsDoesNotKeepTheNextTeamFromTheServer) {
   EXPECT_EQ(ServersNames(), "Foes 0, My team #2 1, ");
 }
 
-TEST_F(SavedTeamsTest, ATeamIsRenamedAndMovedWhileItIsSaved) {
+TEST_F(SavedTeamsTest, ATeamCanBeRenamedAndMovedDuringASave) {
   ASSERT_EQ(Save({"chief"}), "saved");
   Choose({"mend"});
   Tabs()->CreateAndSaveTeam();
@@ -234,7 +234,7 @@ TEST_F(SavedTeamsTest, ATeamIsRenamedAndMovedWhileItIsSaved) {
   EXPECT_EQ(His(), ServersNames());
 }
 
-TEST_F(SavedTeamsTest, WhatCouldNotBeAskedAfterALostAnswerIsAskedLater) {
+TEST_F(SavedTeamsTest, TeamsThatFailToLoadAfterALostResponseAreLoadedLater) {
   Server.Spoil("/team/save", Mishap::Garbled);
   Server.Spoil("/team/get", Mishap::Refused);
   EXPECT_EQ(Save({"chief"}), "failed");
@@ -245,8 +245,8 @@ TEST_F(SavedTeamsTest, WhatCouldNotBeAskedAfterALostAnswerIsAskedLater) {
   EXPECT_EQ(His(), ServersNames());
 }
 
-// Whatever the player does with the teams, and whatever goes wrong. LIFE=seed, LONG_RUNS=1: 500 deeds.
-TEST_F(SavedTeamsTest, AnyLifeEndsAsTheServerHasIt) {
+// Random actions and errors. LIFE=seed, LONG_RUNS=1: 500 actions.
+TEST_F(SavedTeamsTest, AfterRandomActionsTheTeamsMatchTheServer) {
   const uint32_t life = getenv("LIFE") ? uint32_t(std::stoi(getenv("LIFE"))) : 1;
   std::mt19937 random(life);
   auto any = [&](size_t count) { return size_t(random() % count); };
@@ -278,7 +278,7 @@ TEST_F(SavedTeamsTest, AnyLifeEndsAsTheServerHasIt) {
     } else if (deed == 5) {
       Tabs()->DeleteTeams(team->Id);
     }
-    if (any(3) == 0) continue;  // the next deed begins before this one is answered
+    if (any(3) == 0) continue;  // the next action begins before the response to this one
     App->Frames(int32_t(any(30)));
     if (deed == 6) Start();
     Server.Heal();
@@ -307,7 +307,7 @@ TEST_F(SavedTeamsTest, ASavedTeamThatIsChangedCanBeSavedAsANewOne) {
   EXPECT_EQ(TheServers()->All[1].CharacterIds, (Team::Ids{"", "mend", "", ""}));
 }
 
-TEST_F(SavedTeamsTest, BackFromACharactersScreenTheSameTeamIsEdited) {
+TEST_F(SavedTeamsTest, EditingContinuesAfterACharactersScreen) {
   ASSERT_EQ(Save({"chief"}), "saved");
   ASSERT_EQ(Save({"judge"}), "saved");
   const auto editor = Locator().Resolve<TeamSelectionFacade>();
@@ -338,7 +338,7 @@ TEST_F(SavedTeamsTest, BackFromACharactersScreenTheSameTeamIsEdited) {
   EXPECT_EQ(Tabs()->GetContextType(), ContextType::Edit);
 }
 
-TEST_F(SavedTeamsTest, WhoeverTheGameNoLongerKnowsIsMissingInHisTeam) {
+TEST_F(SavedTeamsTest, UnknownCharactersAreRemovedFromATeam) {
   ASSERT_EQ(Save({"chief", "judge", "mend"}), "saved");
   TheServers()->All[0].CharacterIds = {"chief", "nobody", "mend", ""};
   Tabs()->RequestGetTeams();
@@ -353,13 +353,13 @@ TEST_F(SavedTeamsTest, WhoeverTheGameNoLongerKnowsIsMissingInHisTeam) {
   EXPECT_EQ(teams->GetPlayerTeam()->GetCharacterIds(true, true), (Team::Ids{"chief", "mend", "", ""}));
 }
 
-TEST_F(SavedTeamsTest, NewsFromBeforeASaveDoesNotTakeTheTeamAway) {
+TEST_F(SavedTeamsTest, AnOldResponseDoesNotRemoveASavedTeam) {
   Tabs()->RequestGetTeams();
   EXPECT_EQ(Save({"chief"}), "saved");
   EXPECT_EQ(His(), "My team #1 0, ");
 }
 
-TEST_F(SavedTeamsTest, WhoMayNoLongerSaveTeamsIsAskedAboutAgain) {
+TEST_F(SavedTeamsTest, ARefusedSaveReloadsThePermission) {
   ASSERT_EQ(Save({"chief"}), "saved");
   TheServers()->AreAllowed = false;
   size_t listed = 99;
@@ -369,7 +369,7 @@ TEST_F(SavedTeamsTest, WhoMayNoLongerSaveTeamsIsAskedAboutAgain) {
   EXPECT_FALSE(Tabs()->IsTeamTabsAvailable());
 }
 
-TEST_F(SavedTeamsTest, AReadyMadeTeamIsCopiedInItsOrder) {
+TEST_F(SavedTeamsTest, APresetTeamIsCopiedInItsOrder) {
   const auto& config = Tabs()->LiveOpsTeamsConfig();
   ASSERT_EQ(config.LiveOpsSections.size(), 2u);
   EXPECT_EQ(config.LiveOpsSections[0].Id, "regions");
@@ -392,9 +392,9 @@ TEST_F(SavedTeamsTest, AReadyMadeTeamIsCopiedInItsOrder) {
   EXPECT_EQ(TheServers()->All[0].CharacterIds, (Team::Ids{"wall", "ember", "judge", "chief"}));
 }
 
-// ---- Teams that were used last
+// ---- The last used teams
 
-TEST_F(SavedTeamsTest, ALoginBringsTeamsOfOtherDevices) {
+TEST_F(SavedTeamsTest, ALoginLoadsTheLastTeamsOfOtherDevices) {
   Locator().Resolve<LastUsedTeams>()->Save("campaign_attack_act", {"mend", "", "chief", ""}, 1000);
   App.reset();
   {

@@ -1,4 +1,4 @@
-// The cards of teams that other features list: to choose from before a battle, and on the nodes of a war.
+// The cards of teams in other features: before a battle, and on the nodes of a war.
 #include "engine/assets/Resources.h"
 #include "protocol/saved_teams.h"
 #include "source/Common/Util/StringUtils.h"
@@ -45,7 +45,7 @@ struct TeamCardsTest : PlayedWar {
   }
 };
 
-TEST_F(TeamCardsTest, ASavedTeamIsTakenIntoABattleAsFarAsItsMembersMayFight) {
+TEST_F(TeamCardsTest, ASavedTeamIsUsedWithoutItsUnavailableMembers) {
   The<TeamSelectionFacade>()->SetupContext(std::make_shared<SetAttackerTeamSelectionContext>());
   The<TeamSelectionFacade>()->LoadTeam(*Saved({"chief", "judge"}));
   const auto show = [this](const Team::Ids& ids) -> TeamItemViewModel& {
@@ -67,8 +67,8 @@ TEST_F(TeamCardsTest, ASavedTeamIsTakenIntoABattleAsFarAsItsMembersMayFight) {
   EXPECT_EQ(The<TeamSelectionFacade>()->GetPlayerTeam()->GetCharacterIds(false, true), Team::Ids{"sage"});
 }
 
-// The war is read anew while the player chooses: the team reaches the newer node.
-TEST_F(TeamCardsTest, HePlacesATeamOnANodeAndChangesIt) {
+// The war is reloaded while the player selects: the team must be placed on the new node object.
+TEST_F(TeamCardsTest, ATeamCanBePlacedOnANodeAndChanged) {
   ASSERT_TRUE(Join());
   Samples::EnlistOthers(*Server.World());
   Wars()->Enlist({}, {});
@@ -112,7 +112,7 @@ TEST_F(TeamCardsTest, HePlacesATeamOnANodeAndChangesIt) {
   EXPECT_EQ(told, "edited deleted 1");
 }
 
-TEST_F(TeamCardsTest, DefendersOfAnEnemyAreSeenAsFarAsTheyAreKnownAndStay) {
+TEST_F(TeamCardsTest, OnlyKnownDefendersOfAnEnemyAreShown) {
   ASSERT_TRUE(GoToWar());
   const auto team = Enemy("gate")->DefenderTeams.at(0);
   const auto& card = Show("defenders_card", std::shared_ptr<Team>(team));

@@ -1,5 +1,5 @@
-// A team put together by hand: its places, the cards to fill them, and what the screens for attackers, defenders and
-// saved teams make of it.
+// Putting a team together by hand: its places, the cards to fill them, and how the screens for attackers, defenders and
+// saved teams use it.
 #include <random>
 
 #include "app/samples/server/Teams.h"
@@ -60,7 +60,7 @@ struct TeamChoiceTest : WoundedTeam {
     ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_ATTACKERS"); }));
     Wait();
   }
-  // The list's cards of these characters, above all other screens.
+  // Creates the cards of these characters, above all other screens.
   Cards Deal(const std::vector<std::string>& ids) {
     if (_table) Engine::Destroy(_table);
     _table = Engine::SceneObject::Create("table");
@@ -84,7 +84,7 @@ struct TeamChoiceTest : WoundedTeam {
     Tap(NameOf(id));
     Wait(0.2f);
   }
-  // The characters in the places, once all figures are there.
+  // Returns the characters in the places, once all figures are loaded.
   std::string Standing() {
     std::map<int32_t, SelectedCharacterButtonViewModel*> places;
     for (auto* place : Engine::Scenes::FindAll<SelectedCharacterButtonViewModel>()) {
@@ -110,7 +110,7 @@ struct TeamChoiceTest : WoundedTeam {
   Engine::Ref<Engine::SceneObject> _table;
 };
 
-TEST_F(TeamChoiceTest, FilledByHandItFightsOnceAndHeIsAskedWhereOthersCouldComeAlong) {
+TEST_F(TeamChoiceTest, AnIncompleteTeamNeedsConfirmationAndFightsOnce) {
   OpenStage();
   Tap("FIGHT");
   EXPECT_FALSE(Shows("CONFIRMATION_POPUP") || Shows("LOADING_01")) << "nobody is chosen";
@@ -137,7 +137,7 @@ TEST_F(TeamChoiceTest, FilledByHandItFightsOnceAndHeIsAskedWhereOthersCouldComeA
   EXPECT_EQ(Chosen(), "- - - - ");
 }
 
-TEST_F(TeamChoiceTest, HisSavedTeamsCanBeTakenAsSoonAsTheServerHasToldOfThem) {
+TEST_F(TeamChoiceTest, SavedTeamsCanBeUsedOnceTheyAreLoaded) {
   const auto ask = [this](bool areAllowed) {
     Server.Player()->Of<Samples::SavedTeams>().AreAllowed = areAllowed;
     The<TeamTabsFacade>()->RequestGetTeams();
@@ -157,7 +157,7 @@ TEST_F(TeamChoiceTest, HisSavedTeamsCanBeTakenAsSoonAsTheServerHasToldOfThem) {
   EXPECT_TRUE(Reads("Heroes") && CanTap("Teams")) << Texts();
 }
 
-TEST_F(TeamChoiceTest, HePicksThemFromAllThatHeHasOrTakesASavedTeam) {
+TEST_F(TeamChoiceTest, ATeamIsChosenFromAllCharactersOrFromSavedTeams) {
   Teams()->OpenCreateTeamSelectionScreen(nullptr);
   for (int32_t place = 0; const char* id : {"sage", "judge"}) Teams()->SelectCharacterForTeam(place++, Who(id));
   The<TeamTabsFacade>()->CreateAndSaveTeam();
@@ -212,7 +212,7 @@ TEST_F(TeamChoiceTest, HePicksThemFromAllThatHeHasOrTakesASavedTeam) {
   EXPECT_TRUE(Sees("SET_ATTACKERS") && CanTap("FIGHT"));
 }
 
-TEST_F(TeamChoiceTest, ACardSaysWhetherItsCharacterCanBeChosenAndWhyNot) {
+TEST_F(TeamChoiceTest, ACardShowsWhetherAndWhyACharacterIsUnavailable) {
   OpenStage();
   Teams()->SelectCharacter(0, Who("chief"));
   Teams()->SelectCharacter(1, Who("judge"));
@@ -251,7 +251,7 @@ TEST_F(TeamChoiceTest, ACardSaysWhetherItsCharacterCanBeChosenAndWhyNot) {
   EXPECT_TRUE(Shows("CHARACTER_SELECT_POPUP"));
   MessageRouter::RemoveListener<ShowCharacterSelectionTooltipMessage>(hear);
 
-  cards["chief"]->SelectCharacter();  // the chosen character stays
+  cards["chief"]->SelectCharacter();  // the selected character stays
   EXPECT_EQ(Chosen(), "chief judge - - ");
   EXPECT_FALSE(Shows("CHARACTER_SELECT_POPUP"));
 
@@ -263,8 +263,8 @@ TEST_F(TeamChoiceTest, ACardSaysWhetherItsCharacterCanBeChosenAndWhyNot) {
   EXPECT_TRUE(Shows("POPUP_ADVANCED_CHARACTER_INFO"));
 }
 
-// However quickly characters come and go, also while their figures are being loaded.
-TEST_F(TeamChoiceTest, EachPlaceShowsWhoStandsThereAndOneFigureOfHim) {
+// However fast characters are added and removed, even while their figures are loading.
+TEST_F(TeamChoiceTest, EachPlaceShowsItsCharacterOnce) {
   OpenStage();
   std::mt19937 random(11);
   const std::string ids[] = {"chief", "judge", "mend", "sage", "wall"};
@@ -278,9 +278,9 @@ TEST_F(TeamChoiceTest, EachPlaceShowsWhoStandsThereAndOneFigureOfHim) {
   }
 }
 
-// Whatever the player taps while the server fails now and then: no character stands in two places, and all parts of the
-// screen show the same team.
-TEST_F(TeamChoiceTest, RandomTapsLeaveATeamThatCanFight) {
+// Random taps while some calls fail: no character may be in two places, and all parts of the screen must show the same
+// team.
+TEST_F(TeamChoiceTest, AfterRandomTapsTheTeamCanFight) {
   static const std::vector<std::string> buttons{
       "Add a hero", "Add a hero", "Add a hero", "Chief",  "Judge",         "Mend",   "Sage",
       "Wall",       "Teams",      "Heroes",     "Choose", "Save",          "Clear",  "Close",
@@ -308,10 +308,10 @@ TEST_F(TeamChoiceTest, RandomTapsLeaveATeamThatCanFight) {
         story += button + " ";
         Tap(button);
       }
-      App->Frames(5 + random() % 12);  // until a popup lies over the rest
+      App->Frames(5 + random() % 12);  // until a popup covers the rest
       if (random() % 2 == 0) continue;
       UntilAnswered();
-      App->Frames(10);  // a lost answer may have the game start anew
+      App->Frames(10);  // a lost response may restart the game
       if (CanTap("OK")) Tap("OK");
       if (!Sees("SET_ATTACKERS")) continue;
       ASSERT_EQ(Standing(), Chosen()) << story;
@@ -320,7 +320,7 @@ TEST_F(TeamChoiceTest, RandomTapsLeaveATeamThatCanFight) {
       ASSERT_TRUE(Reads("Your power")) << story;
     }
     Server.Heal();
-    TapAt({5, 5});  // closes an open menu, which lies over the way out
+    TapAt({5, 5});  // closes an open menu that covers the way out
     The<BackButtonFacade>()->GoHome();
     ASSERT_TRUE(GoHome()) << story;
     ASSERT_TRUE(Fight("campaign")) << story;
@@ -328,7 +328,7 @@ TEST_F(TeamChoiceTest, RandomTapsLeaveATeamThatCanFight) {
   });
 }
 
-TEST_F(TeamChoiceTest, WhoeverWaitsForDefendersHearsOnceWhetherThereAreAny) {
+TEST_F(TeamChoiceTest, TheSelectionOfDefendersReportsItsResultOnce) {
   std::string heard;
   bool willDo = false;
   const auto open = [&] {
@@ -363,7 +363,7 @@ TEST_F(TeamChoiceTest, WhoeverWaitsForDefendersHearsOnceWhetherThereAreAny) {
   EXPECT_TRUE(Shows("HOME"));
 }
 
-TEST_F(TeamChoiceTest, DefendersCanStillBeExchangedAfterALookAtOneOfThem) {
+TEST_F(TeamChoiceTest, DefendersCanBeChangedAfterViewingOne) {
   auto context = std::make_shared<SetDefendersTeamSelectionContext>();
   context->TeamSelectionKind = ETeamSelectionKind::Bank;
   GISlotRule rule;
@@ -389,9 +389,9 @@ TEST_F(TeamChoiceTest, DefendersCanStillBeExchangedAfterALookAtOneOfThem) {
   EXPECT_TRUE(Shows("CHARACTER_SELECT_POPUP"));
 }
 
-// ---- Teams to save
+// ---- Saving teams
 
-TEST_F(TeamChoiceTest, ATeamIsSavedHoweverOftenItFailsAndIsChangedAlsoWhereThereIsNoPlaceForAnother) {
+TEST_F(TeamChoiceTest, ATeamCanBeSavedAfterFailuresAndWithoutFreeSlots) {
   const auto tabs = The<TeamTabsFacade>();
   const auto choose = [&](const std::vector<std::string>& ids) {
     for (int32_t place = 0; const std::string& id : ids) Teams()->SelectCharacterForTeam(place++, Who(id));
@@ -435,7 +435,7 @@ TEST_F(TeamChoiceTest, ATeamIsSavedHoweverOftenItFailsAndIsChangedAlsoWhereThere
   EXPECT_TRUE(Reads("New team"));
 }
 
-TEST_F(TeamChoiceTest, WhoIsLeftOverInAReadyMadeTeamWaitsBesideIt) {
+TEST_F(TeamChoiceTest, ReservesOfAPresetTeamAreListedBesideIt) {
   const auto reserve = [&](const Team::Ids& ids) {
     Client::TTeamConfig record;
     record.Id = "ready";
@@ -462,9 +462,9 @@ TEST_F(TeamChoiceTest, WhoIsLeftOverInAReadyMadeTeamWaitsBesideIt) {
   EXPECT_EQ(reserve({"chief", "judge", "mend", "wall", "frost", ""}), "frost soon ");
 }
 
-// ---- In the tower, where wounds stay
+// ---- In the tower, where characters stay wounded
 
-TEST_F(TeamChoiceTest, WhoHasFallenKeepsTheTeamFromFightingUntilHeIsHealed) {
+TEST_F(TeamChoiceTest, AFallenCharacterMustBeHealedBeforeTheBattle) {
   ASSERT_NO_FATAL_FAILURE(ChooseAfterADefeatInTheTower());
   const auto towers = The<EnduranceTowerFacade>();
   for (const int32_t least : {2, 1}) {  // he can be healed before the team is complete
@@ -513,7 +513,7 @@ struct HeardTeams : Kestrix::Analytics::SilentEventApi {
   }
 };
 
-TEST_F(TeamChoiceTest, ThePublisherHearsWithWhomHeHasLeftTheScreen) {
+TEST_F(TeamChoiceTest, TheFinalTeamIsTracked) {
   HeardTeams analytics;
   Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi =
       Engine::Ref<Kestrix::Analytics::IAnalyticsEventApi>(analytics);

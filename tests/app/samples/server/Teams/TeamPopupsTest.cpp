@@ -1,4 +1,4 @@
-// What pops up during the choice of a team: who helps whom, why a character can't come along, who has to be healed.
+// The popups during the selection of a team: synergies, why a character can't join, and who has to be healed.
 #include "engine/ui/Pointer.h"
 #include "protocol/player_models.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
@@ -55,7 +55,7 @@ struct TeamPopupsTest : WoundedTeam {
   }
 };
 
-TEST_F(TeamPopupsTest, EachCharacterSaysWhatHeOwesToTheOthers) {
+TEST_F(TeamPopupsTest, EachCharacterListsItsSynergies) {
   OpenStage();
   Choose({"totem", "ember", "herald", "thorn"});
   TapHelpOf("Slot2");
@@ -70,7 +70,7 @@ TEST_F(TeamPopupsTest, EachCharacterSaysWhatHeOwesToTheOthers) {
   Tap("Close");
 }
 
-TEST_F(TeamPopupsTest, WhoeverCantJoinSaysWhyUntilTheNextTouch) {
+TEST_F(TeamPopupsTest, UnavailableCharactersShowTheReasonUntilTheNextTap) {
   OpenStage();
   Choose({"chief"});
   Tap("Add a hero");
@@ -83,8 +83,8 @@ TEST_F(TeamPopupsTest, WhoeverCantJoinSaysWhyUntilTheNextTouch) {
   EXPECT_FALSE(Reads("Chief has a place already."));
 }
 
-// Each reason has its own words, with all that they name.
-TEST_F(TeamPopupsTest, EveryReasonIsToldInFull) {
+// Each reason has its own text, with everything that it refers to.
+TEST_F(TeamPopupsTest, EachReasonHasACompleteText) {
   OpenStage();
   Tap("Add a hero");
   Wait();
@@ -108,8 +108,8 @@ TEST_F(TeamPopupsTest, EveryReasonIsToldInFull) {
   EXPECT_EQ(told.size(), 10u) << "the chosen and the guards of crates share one";
 }
 
-// The crate's only rule asks for one character: it is met once that one is chosen.
-TEST_F(TeamPopupsTest, ARuleOfTheTeamPalesOnceThereIsNoRoomForIt) {
+// The crate's only rule requires one character, and is met once that character is selected.
+TEST_F(TeamPopupsTest, ARuleThatCannotBeMetAnyMoreIsGreyedOut) {
   const auto raids = The<MatchMakingFacade>();
   MatchMakingFacade::Result found;
   raids->MatchmakingTargetUpdate.Add([&](const auto& result) { found = result; });
@@ -133,7 +133,7 @@ TEST_F(TeamPopupsTest, ARuleOfTheTeamPalesOnceThereIsNoRoomForIt) {
   EXPECT_LT(rules[0]->CanvasGroupAlpha, 1);
 }
 
-TEST_F(TeamPopupsTest, TheTowersTeamIsHealedOneByOneAlsoAfterARefusal) {
+TEST_F(TeamPopupsTest, TheTowersTeamCanBeHealedEvenAfterARefusal) {
   ASSERT_NO_FATAL_FAILURE(ChooseAfterADefeatInTheTower());
   const auto towers = The<EnduranceTowerFacade>();
   Choose({"wall", "mend", "chief"});
@@ -155,8 +155,8 @@ TEST_F(TeamPopupsTest, TheTowersTeamIsHealedOneByOneAlsoAfterARefusal) {
   EXPECT_FALSE(Reads("Somebody in your team is hurt. Heal your heroes, or choose others."));
 }
 
-// He has spent his iron on another device: the first call is refused, and from then on healing takes gems.
-TEST_F(TeamPopupsTest, HealingTakesWhatItsButtonSays) {
+// The player has spent his iron on another device. The first call is refused, and from then on healing costs gems.
+TEST_F(TeamPopupsTest, HealingCostsWhatItsButtonShows) {
   ASSERT_NO_FATAL_FAILURE(ChooseAfterADefeatInTheTower());
   Choose({"wall"});
   Tap("Heal");
@@ -173,7 +173,7 @@ TEST_F(TeamPopupsTest, HealingTakesWhatItsButtonSays) {
   EXPECT_TRUE(App->FramesUntil(isForGems));
 }
 
-TEST_F(TeamPopupsTest, TheBackKeyLeavesTheDefenders) {
+TEST_F(TeamPopupsTest, TheBackKeyClosesTheSelectionOfDefenders) {
   auto context = std::make_shared<SetDefendersTeamSelectionContext>();
   context->TeamSelectionKind = ETeamSelectionKind::Bank;
   Teams()->OpenDefenseScreen(context);
@@ -183,7 +183,7 @@ TEST_F(TeamPopupsTest, TheBackKeyLeavesTheDefenders) {
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }));
 }
 
-TEST_F(TeamPopupsTest, NobodyIsLeftToDefend) {
+TEST_F(TeamPopupsTest, MissingDefendersAreReported) {
   UIManager::Instance().ChangeState("NO_DEFENDERS");
   Wait(1);
   EXPECT_TRUE(Reads("No guards left")) << Texts();

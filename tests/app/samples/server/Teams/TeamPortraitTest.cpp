@@ -1,4 +1,4 @@
-// The portraits of a team's characters, whosever team it is.
+// The portraits of a team's characters, for the player's own and other teams.
 #include "engine/assets/Scenes.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
@@ -29,7 +29,7 @@ struct TeamPortraitTest : StartedGame {
   }
 };
 
-TEST_F(TeamPortraitTest, TellsWhoItIsAndWhatHinders) {
+TEST_F(TeamPortraitTest, APortraitShowsItsCharacterAndWhatPreventsIt) {
   Show(std::make_shared<TeamTazoCharacterContext>(Who("chief")));
   EXPECT_TRUE(Portrait->Unlocked);
   EXPECT_EQ(Portrait->Level.Value(), 3);
@@ -49,7 +49,7 @@ TEST_F(TeamPortraitTest, TellsWhoItIsAndWhatHinders) {
   EXPECT_EQ(told, "chief");
 }
 
-TEST_F(TeamPortraitTest, ARibbonSaysOneThingOnly) {
+TEST_F(TeamPortraitTest, ARibbonShowsASingleText) {
   for (const char* id : {"ember", "mend", "frost"}) {
     auto context = std::make_shared<LiveOpsTeamTazoCharacterContext>(Who(id));
     context->ShowRibbon = true;
@@ -61,7 +61,7 @@ TEST_F(TeamPortraitTest, ARibbonSaysOneThingOnly) {
   }
 }
 
-TEST_F(TeamPortraitTest, ShowsTheLowestLevelOfWhatAnEnemyWears) {
+TEST_F(TeamPortraitTest, AnEnemysPortraitShowsItsLowestGadgetLevel) {
   auto context = std::make_shared<DefenderTeamTazoCharacterContext>();
   context->Character = Who("wall");
   context->CharacterAttributeData = std::make_shared<GICharacterAttributeData>(Who("wall")->GameItem);

@@ -1,4 +1,4 @@
-// The screens of teams: the tabs of the collection, cards, the list in which they are ordered, name and badge.
+// The screens of teams: the tabs of the collection, cards, the list for sorting them, name and badge.
 #include <random>
 
 #include "app/samples/server/Teams.h"
@@ -52,7 +52,7 @@ struct TeamScreensTest : StartedGame {
     UntilAnswered();
     Wait();
   }
-  // The cards of saved teams on a screen, from top to bottom: "Friends 7,210, Foes 1,658, ".
+  // Returns the cards of saved teams on a screen, from top to bottom: "Friends 7,210, Foes 1,658, ".
   template <class Screen = TeamSectionViewModel>
   static std::string Cards() {
     std::map<float, std::string, std::greater<>> cards;
@@ -73,7 +73,7 @@ struct TeamScreensTest : StartedGame {
   }
 };
 
-TEST_F(TeamScreensTest, OneSwitchOnEachScreenShowsWhatHisTeamWears) {
+TEST_F(TeamScreensTest, EachScreenHasASwitchForTheTeamsGadgets) {
   for (int32_t slot = 0; const char* id : {"my_gadget_2", "my_gadget_3", "my_gadget_5", "my_gadget_6"}) {
     The<GadgetService>()->Equip(slot++, id, "judge");
   }
@@ -99,7 +99,7 @@ TEST_F(TeamScreensTest, OneSwitchOnEachScreenShowsWhatHisTeamWears) {
   EXPECT_TRUE(Sees("TEAM_EDITOR"));
 }
 
-TEST_F(TeamScreensTest, AReadyMadeTeamBecomesHisOwnAndItsCardShowsWhateverHeDoes) {
+TEST_F(TeamScreensTest, APresetTeamCanBeSavedAndItsCardStaysCorrect) {
   Open("COLLECTION");
   Tap("Teams");
   Wait();
@@ -158,7 +158,7 @@ TEST_F(TeamScreensTest, AReadyMadeTeamBecomesHisOwnAndItsCardShowsWhateverHeDoes
   EXPECT_EQ(Server.Player().Of<Samples::SavedTeams>()->All.at(0).Priority, int8_t(0));
 }
 
-TEST_F(TeamScreensTest, TheTabOfTheScreenThatShowsIsLit) {
+TEST_F(TeamScreensTest, TheOpenScreensTabIsHighlighted) {
   Open("COLLECTION_TEAMS");
   const auto& tabs = *Engine::Scenes::FindAll<CollectionTabsViewModel>().at(0);
   EXPECT_TRUE(tabs.TeamTabSelected && !tabs.ToonTabSelected && tabs.ShowNewBadge);
@@ -172,7 +172,7 @@ TEST_F(TeamScreensTest, TheTabOfTheScreenThatShowsIsLit) {
   }
 }
 
-TEST_F(TeamScreensTest, ANewTeamNeedsAPlace) {
+TEST_F(TeamScreensTest, ANewTeamNeedsAFreeSlot) {
   Open("COLLECTION_TEAMS");
   Tap("My teams");
   Wait();
@@ -193,7 +193,7 @@ TEST_F(TeamScreensTest, ANewTeamNeedsAPlace) {
   EXPECT_TRUE(!Reads("No place left") && CanTap("My team #3"));
 }
 
-TEST_F(TeamScreensTest, BlanksThatFollowEachOtherCountAsOne) {
+TEST_F(TeamScreensTest, RepeatedSpacesInANameAreMerged) {
   const auto count = &CustomizeTeamInfoPopupViewModel::CountCharacters;
   const std::pair<const char*, int32_t> names[] = {{"One four", 8}, {"One   four", 8}, {"   ", 0},
                                                    {"", 0},         {"  a  ", 3},      {"\xC3\x84\xF0\x9F\xA6\x89", 2}};
@@ -207,7 +207,7 @@ struct HeardTabs : Kestrix::Analytics::SilentEventApi {
   }
 };
 
-TEST_F(TeamScreensTest, TheFeaturedTeamIsNotListedBelowItself) {
+TEST_F(TeamScreensTest, TheFeaturedTeamIsNotListedTwice) {
   Open("COLLECTION_TEAMS");
   EXPECT_TRUE(Reads("The southern crew"));
   const auto count = [] {
@@ -216,7 +216,7 @@ TEST_F(TeamScreensTest, TheFeaturedTeamIsNotListedBelowItself) {
   };
   EXPECT_EQ(count(), 1);
 
-  // Its tab has no other team: it isn't left empty.
+  // Its tab has no other team, but must not be empty.
   auto& config = const_cast<LiveOpsTeamsConfig&>(The<TeamTabsFacade>()->LiveOpsTeamsConfig());
   LiveOpsTabData section{Client::TTeamSectionConfig()};
   section.Name = "team_section_regions";
@@ -227,7 +227,7 @@ TEST_F(TeamScreensTest, TheFeaturedTeamIsNotListedBelowItself) {
   EXPECT_EQ(count(), 2);
 }
 
-TEST_F(TeamScreensTest, EachTabThatHeOpensIsToldOnceWithItsTeams) {
+TEST_F(TeamScreensTest, EachOpenedTabIsTrackedOnceWithItsTeams) {
   Save({"chief"});
   HeardTabs analytics;
   Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi =
@@ -247,13 +247,13 @@ TEST_F(TeamScreensTest, EachTabThatHeOpensIsToldOnceWithItsTeams) {
                 "value: \"2\"],\n    [type: \"slots_used\", value: \"1\"]\n]");
 }
 
-// Whatever the player taps and whatever goes wrong, the cards show the game's teams, and those are the server's.
+// Whatever the player taps and whatever fails, the cards must show the game's teams, and those must match the server.
 // LIFE=seed, LONG_RUNS=1: 1000 taps.
-TEST_F(TeamScreensTest, AfterAnyTapsTheCardsTellWhatHeHas) {
+TEST_F(TeamScreensTest, AfterRandomTapsTheCardsMatchTheServersTeams) {
   std::mt19937 random(getenv("LIFE") ? uint32_t(std::stoi(getenv("LIFE"))) : 1);
   auto any = [&](size_t count) { return size_t(random() % count); };
   std::string story;
-  const auto comeBack = [this] {  // a failure may have the game start anew
+  const auto comeBack = [this] {  // a failure may restart the game
     App->Frames(3);
     if (!The<TeamTabsFacade>()) GoHome();
   };
@@ -273,7 +273,7 @@ TEST_F(TeamScreensTest, AfterAnyTapsTheCardsTellWhatHeHas) {
       Tap(target);
     }
     story += std::string(target) + ", ";
-    if (any(4) == 0) {  // he looks at something else, and what he has changed is sent
+    if (any(4) == 0) {  // opens another screen, which sends the changes
       for (const bool hasFocus : {false, true}) Engine::Application::SetFocus(hasFocus);
       story += "away, ";
     }

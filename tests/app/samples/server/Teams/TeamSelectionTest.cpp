@@ -1,4 +1,4 @@
-// Choosing a team: who can be in it, in which place, and what is remembered.
+// Selecting a team: who can join, in which place, and what is stored.
 #include <random>
 
 #include "app/samples/server/Catalogue.h"
@@ -38,7 +38,7 @@ GISlotRule Rule(const std::string& id, int32_t slots, Ids required, bool isManda
   return rule;
 }
 
-// The player has chief (level 3), judge (2), mend, sage and wall; ember and frost can still be had.
+// The player owns chief (level 3), judge (2), mend, sage and wall; ember and frost can still be unlocked.
 struct TeamSelectionTest : StartedGame {
   Engine::Ref<TeamSelectionFacade> Teams;
   void SetUp() override {
@@ -74,7 +74,7 @@ struct TeamSelectionTest : StartedGame {
   }
 };
 
-TEST_F(TeamSelectionTest, TheTeamOfTheLastTimeStandsWhereItStood) {
+TEST_F(TeamSelectionTest, TheLastTeamKeepsItsPlaces) {
   Teams->SetupContext(For("act"));
   EXPECT_EQ(Chosen(), "- - - - ");
   EXPECT_EQ(Teams->GetAnalyticsSelection(), "new_selection");
@@ -98,7 +98,7 @@ TEST_F(TeamSelectionTest, TheTeamOfTheLastTimeStandsWhereItStood) {
   EXPECT_EQ(Chosen(), "wall mend - - ");
 
   auto lent = For("act");
-  for (const char* id : {"ember", "sage"}) {  // he has one of them himself
+  for (const char* id : {"ember", "sage"}) {  // he owns one of them
     lent->PredefinedAttackers.push_back(
         std::make_shared<PredefinedAttackerCharacterAttributeData>(Who(id)->GameItem, GIPredefinedAttacker()));
   }
@@ -109,7 +109,7 @@ TEST_F(TeamSelectionTest, TheTeamOfTheLastTimeStandsWhereItStood) {
   EXPECT_EQ(Chosen(), "ember sage - - ");
 }
 
-TEST_F(TeamSelectionTest, AnotherPlayerOfThisDeviceHasTeamsOfHisOwn) {
+TEST_F(TeamSelectionTest, AnotherPlayerOnTheDeviceHasHisOwnTeams) {
   Remember("act", {"wall"});
   const auto ann = Server.World()->Register("ann");
   AccountSystem::Instance().SaveLogin(LoginData{ann.Id, ann.Login, ann.Password}, "", PlayerInfo{.Name = ann.Name},
@@ -122,7 +122,7 @@ TEST_F(TeamSelectionTest, AnotherPlayerOfThisDeviceHasTeamsOfHisOwn) {
   EXPECT_EQ(Chosen(), "- - - - ");
 }
 
-TEST_F(TeamSelectionTest, OnePlaceIsExchangedOrLeftAsItWas) {
+TEST_F(TeamSelectionTest, OnePlaceCanBeChangedOrRestored) {
   Remember("act", {"wall", "mend", "chief", "judge"});
   Teams->SetupContext(For("act", {Rule("any", 4, {})}));
   Teams->OpenCharacterSelectionPopup(1);
@@ -139,7 +139,7 @@ TEST_F(TeamSelectionTest, OnePlaceIsExchangedOrLeftAsItWas) {
   EXPECT_EQ(Teams->GetAnalyticsSelection(), "amended_prior_selection");
 }
 
-TEST_F(TeamSelectionTest, BackFromACharactersScreenTheTeamIsAsItWas) {
+TEST_F(TeamSelectionTest, TheTeamIsRestoredAfterACharactersScreen) {
   auto context = For("act");
   Teams->OpenAttackScreen(context);
   App->Frames(5);
@@ -167,7 +167,7 @@ TEST_F(TeamSelectionTest, AStageLimitsThePlayersCharacters) {
   EXPECT_EQ(Teams->GetPlayerTeam()->GetCharacterAtSlot(0)->Level(), 3);
 }
 
-TEST_F(TeamSelectionTest, ATeamThatIsSavedFightsAsBefore) {
+TEST_F(TeamSelectionTest, SavingATeamDoesNotChangeTheBattle) {
   auto context = For("act");
   context->PlayerPowerBonusPercent = Battle::CustomFloat(1);
   context->PredefinedAttackers = {
@@ -183,7 +183,7 @@ TEST_F(TeamSelectionTest, ATeamThatIsSavedFightsAsBefore) {
 
 // ---- Rules
 
-TEST_F(TeamSelectionTest, RulesSayWhoIsMissingAndWhoDoesNotFit) {
+TEST_F(TeamSelectionTest, RulesListMissingAndUnsuitableCharacters) {
   Teams->SetupContext(
       For("act", {Rule("mends", 1, {"mend"}, true), Rule("strong", 2, {}, false, 2), Rule("ember", 1, {"ember"})}));
   EXPECT_TRUE(Teams->IsBlockedByMandatoryRules());
@@ -201,7 +201,7 @@ TEST_F(TeamSelectionTest, RulesSayWhoIsMissingAndWhoDoesNotFit) {
   EXPECT_TRUE(Teams->HasAvailableRelatedRule({"mends", "strong"}));
 }
 
-TEST_F(TeamSelectionTest, FourPlacesHaveRulesWhateverNumberTheServerTells) {
+TEST_F(TeamSelectionTest, FourPlacesHaveRulesWhateverTheServerSays) {
   for (const int32_t told : {0, 5}) {
     {
       const auto catalogue = Server.World().Of<Samples::Catalogue>();
@@ -218,7 +218,7 @@ TEST_F(TeamSelectionTest, FourPlacesHaveRulesWhateverNumberTheServerTells) {
   }
 }
 
-// Seats characters in every possible way: first in the places with rules, then in the others.
+// Places characters in all possible ways: first in the places with rules, then in the others.
 struct PlainSeating {
   const std::vector<GISlotRule>& Rules;
   std::vector<int32_t> Free;
@@ -262,7 +262,7 @@ struct PlainSeating {
   }
 };
 
-TEST_F(TeamSelectionTest, RulesAreKeptInWhateverOrderATeamIsSeated) {
+TEST_F(TeamSelectionTest, RulesHoldInAnyOrderOfSelection) {
   std::mt19937 random(5);
   const Ids all{"chief", "judge", "mend", "sage", "wall"};
   for (int32_t round = 0; round < 500; ++round) {
@@ -299,7 +299,7 @@ TEST_F(TeamSelectionTest, RulesAreKeptInWhateverOrderATeamIsSeated) {
   }
 }
 
-TEST_F(TeamSelectionTest, WhateverThePlayerDoesHisTeamKeepsTheRules) {
+TEST_F(TeamSelectionTest, AfterRandomChangesTheTeamMeetsTheRules) {
   std::mt19937 random(3);
   const Ids all{"chief", "judge", "mend", "sage", "wall", "ember"};
   auto any = [&](size_t count) { return int32_t(random() % count); };
@@ -332,9 +332,9 @@ TEST_F(TeamSelectionTest, WhateverThePlayerDoesHisTeamKeepsTheRules) {
   }
 }
 
-// ---- What modes add
+// ---- Rules of the modes
 
-TEST_F(TeamSelectionTest, WhoDefendsACrateDefendsNoOther) {
+TEST_F(TeamSelectionTest, ACharacterDefendsOnlyOneCrate) {
   const auto crate = Locator().Resolve<InventoryFacade>()->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate)[0];
   crate->State = ECrateState::Assigned;
   crate->OwnerId = AccountSystem::Instance().Owner();
@@ -343,7 +343,7 @@ TEST_F(TeamSelectionTest, WhoDefendsACrateDefendsNoOther) {
   EXPECT_EQ(Of("wall"), State::CrateDefender);
   EXPECT_EQ(Of("chief"), State::Available);
   EXPECT_EQ(Teams->GetDefendersCount(), 2);
-  crate->OwnerId = "somebody";  // somebody has stolen the crate
+  crate->OwnerId = "somebody";  // another player has stolen the crate
   crate->ContestantInfo.Defenders = {"chief"};
   crate->ContestState = ECrateContestState::RevengeAvailable;
   EXPECT_EQ(Of("wall"), State::Available);
@@ -352,7 +352,7 @@ TEST_F(TeamSelectionTest, WhoDefendsACrateDefendsNoOther) {
   EXPECT_EQ(Of("chief"), State::Available);
 }
 
-TEST_F(TeamSelectionTest, WhoDefendsInATournamentDoesNotAttackInIt) {
+TEST_F(TeamSelectionTest, DefendersOfATournamentCannotAttackInIt) {
   auto context = For<SetAttackerArenaTeamSelectionContext>("arena");
   context->TournamentInfo = std::make_shared<ArenaTournamentInfo>(ArenaTournamentConfig(), ArenaTournamentProgress());
   context->TournamentInfo->ExhaustAttackers = true;
@@ -370,7 +370,7 @@ TEST_F(TeamSelectionTest, WhoDefendsInATournamentDoesNotAttackInIt) {
   EXPECT_EQ(Of("chief"), State::Available);
 }
 
-TEST_F(TeamSelectionTest, TheListHasThoseWhoCanComeFirst) {
+TEST_F(TeamSelectionTest, AvailableCharactersAreListedFirst) {
   auto sorted = [this](ESortingOptions option) {
     Teams->SetCurrentSortOption(option);
     TeamSelectionStrategy::Strengths strengths = Teams->CurrentStrategy().GetSelectableCharacterAttributes();
@@ -399,7 +399,7 @@ TEST_F(TeamSelectionTest, TheListHasThoseWhoCanComeFirst) {
   EXPECT_EQ(sorted(ESortingOptions::LevelUp), "chief wall sage mend judge ");
 }
 
-TEST_F(TeamSelectionTest, TheWindowOfAFewHeroesIsLowAndThatOfTheTeamsIsWhole) {
+TEST_F(TeamSelectionTest, TheWindowsHeightFitsItsContent) {
   const auto height = [] {
     Wait();
     return Engine::Scenes::FindObject("PickCharacter")->Child("Window")->Find<Engine::UiRect>()->Size().Y;
@@ -419,13 +419,13 @@ TEST_F(TeamSelectionTest, TheWindowOfAFewHeroesIsLowAndThatOfTheTeamsIsWhole) {
 
 // ---- Synergies
 
-TEST_F(TeamSelectionTest, SynergiesDoNotDependOnTheOrderInWhichATeamIsFilled) {
+TEST_F(TeamSelectionTest, SynergiesDoNotDependOnTheOrderOfSelection) {
   SynergyManager& synergies = *Teams->GetSynergyManager();
   ASSERT_TRUE(App->FramesUntil([&] { return synergies.IsDataProviderInitialized(); }));
   const std::map<std::string, int32_t> received{{"chief", 1},  // from the arena
                                                 {"ember", 1},  // from all characters of the north, but only once
                                                 {"fang", 0},
-                                                {"totem", 1}};  // from each of the totem's kin
+                                                {"totem", 1}};  // from each character of the totem's kind
   std::vector<SynergyManager::Member> team;
   for (const auto& [id, number] : received) team.push_back({id, 3});
   auto byId = &SynergyManager::Member::CharacterId;
@@ -435,8 +435,8 @@ TEST_F(TeamSelectionTest, SynergiesDoNotDependOnTheOrderInWhichATeamIsFilled) {
     for (const auto& [id, number] : received) ASSERT_EQ(synergies.GetReceivedSynergyNumber(id), number) << id;
   } while (std::ranges::next_permutation(team, {}, byId).found);
 
-  EXPECT_EQ(synergies.GetReceivedAndGivenSynergyNumber("ogre", 1), 1);  // the ogre is the totem's kin, too
-  EXPECT_EQ(synergies.GetReceivedAndGivenSynergyNumber("wall", 1), 0);  // ember has this synergy already
+  EXPECT_EQ(synergies.GetReceivedAndGivenSynergyNumber("ogre", 1), 1);  // the ogre is of the totem's kind, too
+  EXPECT_EQ(synergies.GetReceivedAndGivenSynergyNumber("wall", 1), 0);  // ember already has this synergy
   EXPECT_EQ(
       synergies.GetSkillOwnerIdBySynergyHashId(synergies.GetReceivedSynergies("ember")[0]->SynergyData->SynergyHashId),
       "ember");

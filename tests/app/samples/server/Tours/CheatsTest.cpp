@@ -1,4 +1,4 @@
-// Developers give themselves what they need, and the server plays along.
+// Cheats, with which developers get what they need, both in the game and at the server.
 #include "app/samples/server/Cheats.h"
 
 #include "sdk/qa/PandrelCheatCommandInterop.h"
@@ -20,7 +20,7 @@ struct CheatsTest : AskingGame {
   }
 };
 
-TEST_F(CheatsTest, WhatIsTakenIsThePlayersAtOnce) {
+TEST_F(CheatsTest, ItemsFromCheatsAreOwnedAtOnce) {
   EXPECT_FALSE(Cheat("give gold 500"));  // no program has allowed cheats
   Samples::TakeCheats(Server);
   const auto inventory = The<InventoryFacade>();

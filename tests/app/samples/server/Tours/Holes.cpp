@@ -10,7 +10,7 @@ using namespace Client;
 using Samples::ForEachRecord;
 using Samples::SampleServer;
 
-// ---- What a record holds
+// ---- The fields of a record
 
 static std::string NameOf(const TBase& record, const FieldEntry& field, const std::string& kind = "field ") {
   return kind + record.Table().Name + "." + field.Name;
@@ -58,7 +58,7 @@ void Holes::ChangeList(const ContainerKind& kind, char* list, const std::functio
 
 static std::string NameOfMore(const TBase& record) { return std::string("more ") + record.Table().Name; }
 
-// Something stands there, though it means nothing: 1, a text, a list with one entry, an empty record.
+// Fills the field with a meaningless value: 1, a text, a list with one entry, an empty record.
 static void Invent(TBase& record, const FieldEntry& field) {
   char* bytes = reinterpret_cast<char*>(&record);
   char* value = bytes + field.Place;
@@ -67,7 +67,7 @@ static void Invent(TBase& record, const FieldEntry& field) {
   } else if (field.Type < WireType::Text) {
     *value = 1;  // the lowest byte
   } else if (field.Type == WireType::Text) {
-    if (field.Kind->IsBytes) return;  // records in themselves
+    if (field.Kind->IsBytes) return;  // these are records themselves
     *reinterpret_cast<std::string*>(value) = "more";
   } else if (field.Type == WireType::Record) {
     FieldAccess::Record(*reinterpret_cast<NestedBase*>(value)) = field.Kind->Record->Make();
@@ -88,7 +88,7 @@ static void AddMore(TBase& answer, const std::string& name) {
   }
 }
 
-// ---- The catalogue: lists of what has an id
+// ---- The catalogue: its lists of entries with ids
 
 static bool IsCatalogue(const TBase& answer) {
   return &answer.Table() == &TListModelsResponse::Own || &answer.Table() == &TListFixedCampaignModelsResponse::Own;
@@ -106,7 +106,7 @@ static std::string NameOf(const TBase& entry, const FieldEntry* id) {
          *reinterpret_cast<const std::string*>(FieldAccess::At(entry, id->Place));
 }
 
-// Names each entry of the catalogue's lists in the record; `visit` says whether it has removed the entry.
+// Calls `visit` with the name of each entry in the catalogue's lists. `visit` returns whether it has removed the entry.
 template <class F>
 static void ForEachEntry(TBase& record, const F& visit) {
   for (const FieldEntry& list : record.Table()) {
@@ -126,7 +126,7 @@ static void Remove(TBase& record, const FieldEntry& list, size_t place) {
                     [place](Holes::Records& entries) { entries.erase(entries.begin() + long(place)); });
 }
 
-// ---- Holes
+// ---- Removing and adding data
 
 static const std::string _anyVersion = "VERSION";  // stands for the content's version, which changes with each file
 static std::string Exchanged(std::string path, const std::string& old, const std::string& other) {
@@ -155,7 +155,8 @@ static void ChangeField(TBase& answer, const std::string& hole, void (*change)(T
   });
 }
 
-// An enumeration, also as the keys of a map or the elements of a list. Of these the last is unknown.
+// True for an enumeration, also as the keys of a map or the elements of a list. Their last value gets an unknown
+// number.
 static bool HasNames(const FieldEntry& field) {
   const ContainerKind* held = field.Kind->Container;
   return field.Kind->Names || (held && (held->Key.Names || held->Element.Names));

@@ -13,26 +13,25 @@ struct ContainerKind;
 
 namespace Quib {
 
-// What a server can leave out of its answers to the game, or add to them:
-//   field TQuest.Id            wherever the field occurs in its answers
-//   entry TCrate crate_wood    of the catalogue
-//   bundle /bundles/VERSION/…  can't be fetched
-//   more TQuest                all fields that the record leaves out, wherever it occurs
-//   odd TQuestProgress.State   a number that has no name yet, as a later server may say
-// and what OddContent.h tells.
-// The server itself keeps all of it.
+// Data that a server can leave out of its responses to the game, or add to them:
+//   field TQuest.Id            removes the field wherever it occurs in the responses
+//   entry TCrate crate_wood    removes an entry of the catalogue
+//   bundle /bundles/VERSION/…  makes a download fail
+//   more TQuest                adds all missing fields to the record, wherever it occurs
+//   odd TQuestProgress.State   replaces an enumerator by an unknown number, as a later server may send
+// The other kinds are in OddContent.h. The server's own data doesn't change.
 struct Holes {
   static void Make(Samples::SampleServer& server, const std::vector<std::string>& holes);
   static void Fill(Samples::SampleServer& server);  // from now on nothing is left out
 
-  // Visits all texts that the record holds: TQuest.Id and its text.
+  // Calls `visit` for all texts in the record, with the field's name and the text: TQuest.Id.
   static void ForEachText(Client::TBase& record,
                           const std::function<void(const std::string& name, std::string& text)>& visit);
-  // Lets `change` take records out of a list and put others in.
+  // Lets `change` remove records from a list and add others.
   using Records = std::vector<std::unique_ptr<Client::TBase>>;
   static void ChangeList(const Client::ContainerKind& kind, char* list, const std::function<void(Records&)>& change);
 
-  // Notes all that could be left out of the answers or added from now on, until Heard returns it.
+  // Records everything that could be left out of the responses or added, from now on until Heard returns it.
   static void Listen(Samples::SampleServer& server);
   static std::set<std::string> Heard(Samples::SampleServer& server);
 };

@@ -1,10 +1,10 @@
-// The game doesn't crash if the server leaves something out or says more than usual, or if its content is of a kind
-// that the sample's never is. Nor is the player left where no tap leads on.
-//   HOLE="field TQuest.Id" ./test HolesTest.*goals     # one, with the recording "goals"
+// The game must not crash if the server leaves something out or sends more than usual, or if its content is of a kind
+// that the sample doesn't have. The player must always have something to tap.
+//   HOLE="field TQuest.Id" ./test HolesTest.*goals     # a single one, with the recording "goals"
 //   ./test --long HolesTest                            # each field, entry and bundle, more of each record, new numbers
-//   PICTURES=/tmp/x HOLE=…                             # pictures of what it looks like
+//   PICTURES=/tmp/x HOLE=…                             # pictures of the result
 //   RANDOM_SEED=7 ./test --long HolesTest              # each with another recording; the same ones for the same seed
-// Every game is a process of its own: if one ends, the test names the hole and goes on with the others.
+// Every game runs in a process of its own: if one ends, the test names the cause and continues with the others.
 #include <signal.h>
 #include <sys/prctl.h>
 #include <sys/wait.h>
@@ -43,14 +43,14 @@ uint32_t Number(const std::string& text) {
 using Names = std::vector<std::string>;
 
 constexpr uint32_t _parts = 4;
-constexpr uint32_t _secondsBetweenLooks = 50;  // at whether the game hangs
-constexpr int _eachAlone = 2;  // the exit code of a game that can't start: each hole has to be tried alone
+constexpr uint32_t _secondsBetweenLooks = 50;  // between the checks whether the game hangs
+constexpr int _eachAlone = 2;  // the exit code of a game that can't start: each hole must then be tried alone
 const std::string _noStart = "It doesn't start.";
 
-std::string _deed;  // what the player is doing, for the message that tells why the game has ended
+std::string _deed;  // the player's action, for the message that explains why the game has ended
 
-// A loaded machine only takes its time. A game hangs if its clock stands still, or if it keeps the processor busy for
-// far longer than the longest tour, in which every command waits in vain.
+// A busy machine only takes longer. A game hangs if its clock stops, or if it uses the processor for far longer than
+// the longest recording in which every command times out.
 bool IsHanging() {
   constexpr std::clock_t mostSeconds = 100;
   static double before = -1;
@@ -84,7 +84,7 @@ struct GameWithHole : Walker {
     Walk = PandrelTest::Instantiate();
     Samples::TakeCheats(Server);
     if (isHome) return;
-    if (holes.size() > 1) _exit(_eachAlone);  // the other holes would hide behind the one that stops the start
+    if (holes.size() > 1) _exit(_eachAlone);  // the one that stops the start would hide the others
     EXPECT_TRUE(ComesHome()) << Place() << Texts();
     Holes::Make(Server, holes);
   }
@@ -96,7 +96,8 @@ struct GameWithHole : Walker {
     const std::string end = PlayTour(name, seen, true);
     if (!end.empty()) _deed += ": " + end;
   }
-  // Goes home by the usual way, else by random taps. The server fills the holes if the game can't start with them.
+  // Goes home in the usual way, otherwise by random taps. The server restores the missing data if the game can't start
+  // without it.
   bool ComesHome() {
     const auto game = Locator().Resolve<QuibStateManager>(true);
     if (!game || game->CurrentState() == GameState::GameLoading) Holes::Fill(Server);
@@ -118,14 +119,14 @@ struct GameWithHole : Walker {
 
   std::string Thrown;  // the first exception: it leaves a screen half filled
   void Hear(const Engine::LogLine& line) {
-    const bool isRefused = line.Text.starts_with("This battle can't be fought");  // with 200 fighters: he is led back
+    const bool isRefused = line.Text.starts_with("This battle can't be fought");  // 200 fighters lead back home
     if (line.Level != Engine::Severity::Exception || isRefused || !Thrown.empty()) return;
     Thrown = line.Text + ", at: " + _deed;
   }
 };
 
-// Plays in a process of its own; returns how that has ended, "" if as it should. Its files go into the folder, its
-// output into the file "told" there.
+// Plays in a process of its own. Returns how it has ended, "" if correctly. Its files go into the folder, its output
+// into the file "told" there.
 std::string PlayApart(const std::string& folder, uint32_t seed, const std::function<void(GameWithHole&)>& play) {
   std::cout << std::flush;
   const pid_t game = fork();
@@ -155,16 +156,16 @@ std::string PlayApart(const std::string& folder, uint32_t seed, const std::funct
 struct HolesTest : testing::Test, testing::WithParamInterface<std::tuple<std::string, uint32_t>> {
   const bool IsLongRun = std::getenv("LONG_RUNS");
   const std::string Recording = std::get<0>(GetParam());
-  const uint32_t Part = std::get<1>(GetParam());  // the long run is divided, for a test may take ten minutes
+  const uint32_t Part = std::get<1>(GetParam());  // the long run is divided: a test may take at most ten minutes
   TestFolder Folder;
 
   const char* Chosen = std::getenv("RANDOM_SEED");
   const uint32_t Seed = Chosen ? uint32_t(std::strtoul(Chosen, nullptr, 10)) : std::random_device()();
-  // In short runs one recording in four has its turn.
+  // In short runs only one out of four recordings is played.
   bool HasTurn() const { return IsLongRun || (Part == 0 && (Seed + Place) % 4 == 0); }
 
-  // What the server tells only during this recording, and this recording's share of what it tells at each start. Odd
-  // content shows only where it is looked at, so all of it is tried with each recording.
+  // Returns the data that the server sends only during this recording, and this recording's share of the data sent at
+  // each start. Unusual content is only visible where it is used, so all of it is tried with each recording.
   Names HolesHere() const {
     const std::string file = Folder.Path + "/holes";
     EXPECT_EQ(PlayApart(Folder.Path, 1,
@@ -192,7 +193,8 @@ struct HolesTest : testing::Test, testing::WithParamInterface<std::tuple<std::st
   const size_t Place = size_t(std::ranges::find(All, Recording) - All.begin());
   bool IsOurs(const std::string& hole) const { return (Number(hole) + (Chosen ? Seed : 0)) % All.size() == Place; }
 
-  // Leaves these out all at once. If that fails, each half is tried to find the one. False: a failure was reported.
+  // Leaves out all of these at once. If that fails, tries each half to find the cause. Returns false if a failure was
+  // reported.
   bool Play(const Names& holes) const {
     const std::string end = PlayApart(Folder.Path, Number(holes[0]), [&](GameWithHole& game) {
       game.Begin(holes);
@@ -223,7 +225,7 @@ struct HolesTest : testing::Test, testing::WithParamInterface<std::tuple<std::st
   }
 };
 
-TEST_P(HolesTest, TheGameGoesOn) {
+TEST_P(HolesTest, TheGameRunsDespiteMissingData) {
   Names holes;
   if (const char* only = std::getenv("HOLE")) {
     std::istringstream names(only);
@@ -239,7 +241,7 @@ TEST_P(HolesTest, TheGameGoesOn) {
   IsLongRun ? PlayAll(holes, 10) : PlayAll(holes, 4, 1);
 }
 
-TEST_P(HolesTest, OddContentIsShown) {
+TEST_P(HolesTest, UnusualContentIsShown) {
   if (std::getenv("HOLE")) return;
   static const std::map<std::string, std::string> always{
       {"leagues", "field TGetLeaderboardsResponse.LeaderboardEventConfigs"},
@@ -254,7 +256,7 @@ TEST_P(HolesTest, OddContentIsShown) {
 }
 
 struct HolesMadeTest : StartedGame {};
-TEST_F(HolesMadeTest, TheGameMissesWhatTheServerHas) {
+TEST_F(HolesMadeTest, RemovedDataIsMissingInTheGame) {
   Holes::Make(Server, {"entry TCharacter chief", "field TCharacter.RelatedRegionList", "odd TCrate.Rarity"});
   Start();
   ASSERT_TRUE(GoHome());
@@ -262,7 +264,7 @@ TEST_F(HolesMadeTest, TheGameMissesWhatTheServerHas) {
   const auto judge = catalogue->GetGameItemById<GICharacter>("judge");
   EXPECT_FALSE(catalogue->GetGameItemById("chief"));
   EXPECT_TRUE(judge && judge->RelatedRegionList().empty() && !judge->RelatedFamilyList().empty());
-  EXPECT_EQ(catalogue->GetGameItemById<GICrate>("crate_gold")->Rarity(), ECrateRarity::Wood);  // a rarity of tomorrow
+  EXPECT_EQ(catalogue->GetGameItemById<GICrate>("crate_gold")->Rarity(), ECrateRarity::Wood);  // an unknown rarity
   const auto told = Server.World().Of<Samples::Catalogue>();
   const auto& characters = told->Models.CharacterListResponse->CharacterList;
   EXPECT_TRUE(std::ranges::any_of(characters, [](const auto& one) { return one.Id == "chief"; }));

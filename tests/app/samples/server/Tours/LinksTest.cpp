@@ -1,4 +1,4 @@
-// A link may name any screen, from home. Whatever it names: the player sees that screen, or stays at home.
+// A link may refer to any screen. The player must see that screen, or stay at home.
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Features/Zaph/ZaphEventFacade.h"
@@ -17,12 +17,12 @@ static std::vector<std::string> StatesBesideHome() {
   return states;
 }
 
-TEST_F(LinksTest, EachStateIsSeenOrNotEnteredAndLeadsHome) {
+TEST_F(LinksTest, ALinkToAnyStateOpensItOrStaysAtHome) {
   constexpr int32_t firstOfDevelopers = 30;
   const auto states = Morvent::UIManager::Instance().PossibleStateMap;
   for (const auto& [state, layer] : states) {
     if (layer >= firstOfDevelopers) continue;
-    for (const char* context : {"", "&context=here"}) {  // most states want something else than a text
+    for (const char* context : {"", "&context=here"}) {  // most states need another context than a text
       SCOPED_TRACE(state + context);
       DeepLinkManager::Instance().OpenInternalLink("fablorn://uistate?state=" + state + context);
       Wait(2);
@@ -33,7 +33,7 @@ TEST_F(LinksTest, EachStateIsSeenOrNotEnteredAndLeadsHome) {
         Wait(1);
       }
       if (StatesBesideHome().empty()) continue;
-      EXPECT_TRUE(GoHome() && StatesBesideHome().empty()) << Texts();  // questions that must be answered are answered
+      EXPECT_TRUE(GoHome() && StatesBesideHome().empty()) << Texts();  // also answers questions that must be answered
       Start();
       ASSERT_TRUE(GoHome()) << Texts();
     }
@@ -59,7 +59,7 @@ struct EventLinksTest : PlayedModes {
   }
 };
 
-TEST_F(EventLinksTest, NoPopupStaysAboveTheirPage) {
+TEST_F(EventLinksTest, ALinkToAnEventClosesPopups) {
   const std::pair<const char*, const char*> links[] = {{"gamemodes/campaign?name=campaign_north", "CHAPTERS"},
                                                        {"zaphrnd", "ZAPH_EVENT_HUB"},
                                                        {"zaphrnd?eventid=zaph_crew", "ZAPH_EVENT"}};
@@ -72,12 +72,12 @@ TEST_F(EventLinksTest, NoPopupStaysAboveTheirPage) {
   }
 }
 
-TEST_F(EventLinksTest, ATextThatNamesNoTowerLeadsToTheLastOne) {
-  Server.TurnTime(Hour / 2);  // the time that is left reads the same at both visits
+TEST_F(EventLinksTest, ALinkToAnUnknownTowerOpensTheLastOne) {
+  Server.TurnTime(Hour / 2);  // the remaining time must be the same on both visits
   The<EnduranceTowerFacade>()->RequestRefreshEvaluate();
   UntilAnswered();
   Follow("endurance-tower?event_id=climb_2");
-  Tap("OK");  // what the stash begins with
+  Tap("OK");  // the initial contents of the stash
   Wait(1);
   const std::string tower = Texts();
   ASSERT_TRUE(GoHome());
@@ -85,7 +85,7 @@ TEST_F(EventLinksTest, ATextThatNamesNoTowerLeadsToTheLastOne) {
   EXPECT_EQ(Texts(), tower);
 }
 
-TEST_F(EventLinksTest, OneThatIsOverLeadsToWhatIsOn) {
+TEST_F(EventLinksTest, ALinkToAnEndedEventOpensARunningOne) {
   Server.TurnTime(4 * Day);
   The<EnduranceTowerFacade>()->RequestRefreshEvaluate();
   UntilAnswered();

@@ -11,7 +11,7 @@ namespace Quib {
 using namespace Client;
 using Samples::ForEachRecord;
 
-// ---- Rewards: records that name an item and have no id of their own
+// ---- Rewards: records that refer to an item and have no id of their own
 
 static bool HasText(const RecordTable& table, std::initializer_list<std::string_view> names) {
   return std::ranges::any_of(table, [&](const FieldEntry& field) {
@@ -22,7 +22,7 @@ static bool IsReward(const RecordTable& table) {
   return HasText(table, {"ItemId", "GameItemId"}) && !HasText(table, {"Id", "EventId"});
 }
 
-// Visits the lists of rewards in the value, also those in a list of lists.
+// Calls `visit` for the lists of rewards in the value, including nested lists.
 template <class F>
 static void ForEachRewardList(const ValueKind& kind, char* value, const F& visit) {
   if (kind.Type != WireType::List) return;
@@ -52,7 +52,7 @@ static void Name(TBase& reward, const std::string& id) {
     if (isId || field.Type < WireType::Text) bytes[field.FlagPlace] = !isId || !id.empty();
   }
   if (auto* item = dynamic_cast<TRewardItem*>(&reward)) {
-    constexpr int32_t special = 7;  // as the level of a promotion
+    constexpr int32_t special = 7;  // when used as the level of a promotion
     TDiscloseOdds odds;
     odds.Min = odds.Max = special;
     odds.Chance = 100;
@@ -75,12 +75,12 @@ static bool IsRecordList(const FieldEntry& field) {
   return field.Type == WireType::List && field.Kind->Container->Element.Type == WireType::Record;
 }
 
-// What a record is known by.
+// True for the fields that identify a record.
 static bool IsIdentity(const std::string& field) {
   return field.ends_with(".Id") || field == "TLeaderboardConfig.LeaderboardId";
 }
 
-// A copy is a thing of its own; what it says of `thing` holds for the other one of that kind.
+// Returns a copy with an identity of its own. References to `thing` are replaced by references to the copy.
 static std::unique_ptr<TBase> Twin(const TBase& record, const std::string& number, const std::string& thing = "") {
   std::unique_ptr<TBase> twin(record.Table().Copy(record));
   Holes::ForEachText(*twin, [&](const std::string& name, std::string& text) {
@@ -119,7 +119,7 @@ static void ForEachField(TBase& answer,
   });
 }
 
-// ---- Twins
+// ---- Copies
 
 static bool Names(const TBase& record, const std::string& thing) {
   return std::ranges::any_of(record.Table(), [&](const FieldEntry& field) {
@@ -138,7 +138,7 @@ static void AddTwins(TBase& record, const std::string& thing) {
   }
 }
 
-// ---- What is odd
+// ---- The changes
 
 bool OddContent::IsOdd(const std::string& hole) {
   return std::ranges::any_of(std::to_array({"says ", "gives ", "counts ", "twin "}),
@@ -166,7 +166,7 @@ void OddContent::Change(TBase& answer, const std::string& hole) {
   }
 }
 
-// ---- What could be odd
+// ---- The possible changes
 
 static std::initializer_list<const char*> CountsOf(const FieldEntry& field) {
   static constexpr auto numbers = {"0", "-1", "2147483647"}, letters = {"0", "300"}, entries = {"0", "1", "200"};
@@ -192,9 +192,9 @@ void OddContent::Hear(TBase& answer) {
 
 std::set<std::string> OddContent::Possible() const {
   std::set<std::string> holes = _counts;
-  std::map<std::string, std::string> twins;            // one of each kind of things that are named
-  std::map<std::string, std::string> items{{"", ""}};  // one of each kind that rewards name, and none
-  std::map<std::string, std::string> itemFields;       // with something that they say
+  std::map<std::string, std::string> twins;            // one for each kind of referenced records
+  std::map<std::string, std::string> items{{"", ""}};  // one for each kind that rewards refer to, and none
+  std::map<std::string, std::string> itemFields;       // each with a value
   for (const auto& [field, texts] : _texts) {
     for (const std::string& text : texts) {
       const auto thing = _things.find(text);

@@ -1,5 +1,5 @@
-// The whole game is played: what players did is done again, each recording on a new phone, from its first start over
-// home and back. Together they show every screen.
+// Plays the whole game: repeats recordings of players, each on a new phone, from the first start to the home screen and
+// back there. Together they show every screen.
 #include "app/samples/game/Tours.h"
 
 #include <ostream>
@@ -17,7 +17,7 @@
 namespace Quib {
 namespace {
 
-// A new recording in Assets/Samples/tours joins them, by the alphabet.
+// New recordings in Assets/Samples/tours must be added here, in alphabetical order.
 constexpr const char* _tours[] = {
     "accounts", "alliance", "arena",   "arena_claim", "bank",    "battle",   "boosts",       "calendar",
     "campaign", "errors",   "find",    "finding",     "gadgets", "gifts",    "goals",        "heroes",
@@ -33,11 +33,11 @@ struct NewPhone : testing::Test, Hands {
     UnseenBattle::IsStageSeen = true;
     Game.emplace(Phone.Path, false);
   }
-  ~NewPhone() override { Game.reset(); }  // while its phone is there
+  ~NewPhone() override { Game.reset(); }  // while its phone still exists
 };
 
 struct ToursTest : NewPhone, testing::WithParamInterface<const char*> {
-  std::set<std::string> NamesOfNobody, Errors;  // Errors: what the log says of the game's own faults
+  std::set<std::string> NamesOfNobody, Errors;  // Errors: the game's own errors in the log
 
   ToursTest() {
     if (const char* pictures = std::getenv("PICTURES")) {
@@ -48,13 +48,13 @@ struct ToursTest : NewPhone, testing::WithParamInterface<const char*> {
     });
     Morvent::UIManager::Instance().OnBeforeViewStateChange.Add(
         [this](const std::string& left, const auto&, int32_t, const auto&) {
-          const bool isEverywhere = left == "HOME" || left == "VADOV";  // AllScreensTest looks at these two
+          const bool isEverywhere = left == "HOME" || left == "VADOV";  // AllScreensTest checks these two
           if (!isEverywhere) NamesOfNobody.merge(UnknownNamesIn(left));
         });
   }
 };
 
-TEST_P(ToursTest, LeadsFromHomeAndBack) {
+TEST_P(ToursTest, EachRecordingLeadsFromHomeAndBack) {
   const std::string recording = GetParam();
   ScreensSeen seen;
   ASSERT_EQ(PlayTour(TheWayHome, seen), "") << Texts();
@@ -63,7 +63,7 @@ TEST_P(ToursTest, LeadsFromHomeAndBack) {
   for (const std::string& state : Kestrix::Pandrel::PandrelTest::Load(recording)->ShownStates) {
     EXPECT_TRUE(seen.States.contains(state)) << "Its screen has not come: " << state;
   }
-  EXPECT_EQ(Game->Store.CountUnconfirmed(), 0);  // whatever was paid has come
+  EXPECT_EQ(Game->Store.CountUnconfirmed(), 0);  // every payment was delivered
   EXPECT_EQ(seen.KeysShown, std::set<std::string>());
   EXPECT_EQ(seen.DeafButtons, std::set<std::string>());
   EXPECT_EQ(NamesOfNobody, std::set<std::string>());
@@ -71,9 +71,10 @@ TEST_P(ToursTest, LeadsFromHomeAndBack) {
 }
 INSTANTIATE_TEST_SUITE_P(Each, ToursTest, testing::ValuesIn(_tours), [](const auto& info) { return info.param; });
 
-// Rounds of recordings that can be played again as they are. Lists grow with what he gets; after three he has it all.
+// Several rounds of recordings that can be repeated without changes. Lists grow with the player's items; after three
+// rounds he has everything.
 struct RoundsTest : NewPhone, testing::WithParamInterface<const char*> {};
-TEST_P(RoundsTest, ALaterOneLeavesNoMoreBehind) {
+TEST_P(RoundsTest, LaterRoundsLeaveNoMoreInMemory) {
   ScreensSeen seen;
   ASSERT_EQ(PlayTour(TheWayHome, seen), "") << Texts();
   std::pair<size_t, int32_t> third;
@@ -86,7 +87,7 @@ TEST_P(RoundsTest, ALaterOneLeavesNoMoreBehind) {
 INSTANTIATE_TEST_SUITE_P(Of, RoundsTest, testing::Values("accounts", "boosts", "missions", "news", "teams"),
                          [](const auto& info) { return info.param; });
 
-TEST(WholeGameTest, EachStateHasItsTour) {
+TEST(WholeGameTest, EachStateIsShownInARecording) {
   const std::vector<std::string> recordings = Kestrix::Pandrel::PandrelTest::Names();
   EXPECT_EQ(recordings, std::vector<std::string>(std::begin(_tours), std::end(_tours)));
   std::multiset<std::string> shown;

@@ -1,6 +1,7 @@
-// Whatever is tapped, in the whole game, on a bad connection, and though the game is killed: there is always a way on.
-//   LIFE=7 ./test WalkTest        # the seventh walk alone
-// A walk that fails is kept as a recording; copied to Assets/Samples/tours it can be seen with ./run tour NAME.
+// Random taps in the whole game, with an unreliable connection, and with games that are killed: there must always be a
+// way to continue.
+//   LIFE=7 ./test WalkTest        # only the seventh walk
+// A walk that fails is saved as a recording. Copied to Assets/Samples/tours it can be watched with ./run tour NAME.
 #include <filesystem>
 
 #include "app/samples/game/UnseenBattle.h"
@@ -19,7 +20,7 @@ struct WalkTest : Walker, testing::WithParamInterface<uint32_t> {
     Walk = PandrelTest::Instantiate();
     return isHome;
   }
-  void Trouble() {  // spoils one answer in ten
+  void Trouble() {  // lets one out of ten responses fail
     if (Any(10) != 0) return;
     const auto mishaps = Engine::EnumValues<Samples::Mishap>();
     const uint32_t kind = Any(uint32_t(mishaps.size()) + 3);
@@ -36,7 +37,7 @@ struct WalkTest : Walker, testing::WithParamInterface<uint32_t> {
   }
 };
 
-TEST_P(WalkTest, ThereIsAlwaysAWayOn) {
+TEST_P(WalkTest, RandomTapsNeverGetStuck) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   ForEachLife(
       1, 50,

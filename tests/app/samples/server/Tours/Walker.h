@@ -20,8 +20,8 @@ struct Walker : ClockedGame {
   using TargetFinder = Kestrix::Pandrel::TargetFinder;
 
   std::mt19937 Random;
-  std::map<std::string, int32_t> Taps;  // by state and button
-  Engine::Ref<PandrelTest> Walk;        // the recording of this game's taps
+  std::map<std::string, int32_t> Taps;  // by state and button: the number of taps
+  Engine::Ref<PandrelTest> Walk;        // records the taps in this game
   CallRate Calls;
 
   uint32_t Any(uint32_t count) { return Random() % count; }
@@ -32,7 +32,7 @@ struct Walker : ClockedGame {
     return states;
   }
 
-  // Taps the button that was tapped least on this screen.
+  // Taps the button on this screen that was tapped least.
   void TapSomething() {
     const auto buttons = TargetFinder::Buttons();
     if (buttons.empty()) return;
@@ -71,10 +71,11 @@ struct Walker : ClockedGame {
     }
     Wait(0.1f * float(Any(10)));
   }
-  // Also if a house stands in the middle of the screen, whose sign looks like something that covers home.
+  // Also true if a house is in the middle of the screen, whose sign looks like an object that covers home.
   static bool IsHome() { return ClockedGame::IsHome() || (Place() == "HOME " && !TargetFinder::Buttons().empty()); }
-  // Soon after the server works again there is something to tap (a start that has failed several times waits up to a
-  // minute before the next one), and the back key, or the only button of a message, leads home. A battle is given up.
+  // Soon after the server works again there must be something to tap (a start that has failed several times waits up to
+  // a minute before the next one), and the back key, or the only button of a message, must lead home. Gives up a
+  // battle.
   bool FindsHome() {
     Server.Heal();
     Server.HoldBack("/", 0);

@@ -1,4 +1,4 @@
-// Players write tags into their names and texts. On no screen does one of them count.
+// Players may write markup tags in their names and texts. No screen may apply them.
 //   ./test --long WordsTest    # on all screens
 #include "app/samples/game/Tours.h"
 #include "app/samples/game/UnseenBattle.h"
@@ -52,8 +52,8 @@ bool IsWrittenByPlayers(const std::string& field) {
 struct WordsTest : testing::Test, testing::WithParamInterface<std::string> {
   TestFolder Phone;
   std::optional<Samples::SampleGame> Game;
-  std::set<std::string> Tagged;  // texts in which the tag counts
-  std::set<std::string> Shown;   // where it is read
+  std::set<std::string> Tagged;  // texts in which the tag has an effect
+  std::set<std::string> Shown;   // the places where the text is shown
 
   void Begin() {
     UnseenBattle::IsStageSeen = true;
@@ -64,7 +64,7 @@ struct WordsTest : testing::Test, testing::WithParamInterface<std::string> {
       });
     });
   }
-  ~WordsTest() override { Game.reset(); }  // while its phone is there
+  ~WordsTest() override { Game.reset(); }  // while its phone still exists
 
   static std::string PlaceOf(const Engine::Label& label) {
     std::string place;
@@ -82,7 +82,7 @@ struct WordsTest : testing::Test, testing::WithParamInterface<std::string> {
   }
 };
 
-TEST_P(WordsTest, AreShownAsTheyWereWritten) {
+TEST_P(WordsTest, TagsInPlayersTextsHaveNoEffect) {
   const bool isShort = GetParam() == "alliance" || GetParam() == "war";
   if (!isShort && !std::getenv("LONG_RUNS")) return;
   Begin();
@@ -91,7 +91,7 @@ TEST_P(WordsTest, AreShownAsTheyWereWritten) {
   });
   ScreensSeen seen;
   ASSERT_EQ(PlayTour(TheWayHome, seen), "");
-  PlayTour(GetParam(), seen, true);  // names that it wants to tap read otherwise
+  PlayTour(GetParam(), seen, true);  // ignores failures, because names that it wants to tap are different here
   EXPECT_EQ(Tagged, std::set<std::string>());
   if (isShort) EXPECT_FALSE(Shown.empty());
 }

@@ -1,4 +1,4 @@
-// Days in an endurance tower on which anything may go wrong. See RandomDays.
+// Random days in an endurance tower with random errors. See RandomDays.
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Features/Tower/EnduranceTowerState.h"
@@ -16,7 +16,7 @@ struct TowerDaysTest : RandomDays {
 
   static Engine::Ref<EnduranceTowerFacade> Towers() { return Locator().Resolve<EnduranceTowerFacade>(); }
   static State Known() {
-    if (!Locator().Resolve<EnduranceTowerFacade>(true)) return nullptr;  // the game is starting anew
+    if (!Locator().Resolve<EnduranceTowerFacade>(true)) return nullptr;  // the game is restarting
     const auto event = Towers()->GetMainEnduranceTowerEvent();
     const State state = event ? Towers()->GetState(event->Id()) : nullptr;
     return state && !state->CacheOutdated ? state : nullptr;
@@ -72,7 +72,7 @@ struct TowerDaysTest : RandomDays {
   }
 };
 
-TEST_F(TowerDaysTest, WhateverHappensHeStandsWhereTheServerSays) {
+TEST_F(TowerDaysTest, AfterRandomDaysTheTowerMatchesTheServer) {
   Live("/enduranceTower/", {"fight", "fight", "fight", "flee", "revive", "revive", "claim", "reset"});
   if (getenv("LONG_RUNS")) Live("/battle/finish", {"fight", "fight", "flee", "revive", "claim"});
 }

@@ -1,4 +1,4 @@
-// The way up a tower by taps: what its screen shows is what the server has.
+// Climbing a tower by taps. The screen must match the server.
 #include <random>
 
 #include "app/samples/server/Towers.h"
@@ -31,26 +31,26 @@ using Samples::Mishap;
 struct TowerScreensTest : PlayedModes {
   void SetUp() override {
     PlayedModes::SetUp();
-    EngineRequestExecutor::TransferTimeoutSeconds = 60;  // on a busy machine an answer may take more than a second
+    EngineRequestExecutor::TransferTimeoutSeconds = 60;  // on a busy machine a response may take more than a second
     ASSERT_TRUE(App->FramesUntil([] { return Towers()->GetMainEnduranceTowerEvent() != nullptr; }));
   }
   static Engine::Ref<EnduranceTowerFacade> Towers() { return Locator().Resolve<EnduranceTowerFacade>(); }
   static constexpr const char* Lighthouse = "climb_1";
   static constexpr const char* Belfry = "climb_2";
 
-  // Opens this tower as a link does.
+  // Opens this tower like a link.
   void Enter(const std::string& eventId) {
     Towers()->SelectEnduranceTower(Towers()->GetEnduranceTowerEvent(eventId));
     App->FramesUntil([] { return Seen().find(':') != std::string::npos; }, 200);
     Wait(1.5);
   }
-  bool Until(const std::string& target) {  // until this can be tapped and stands still
+  bool Until(const std::string& target) {  // until this can be tapped and has stopped moving
     const bool isThere = App->FramesUntil([&target] { return CanTap(target); });
     Wait(1);
     return isThere;
   }
 
-  // ---- The player's floor, its stages and the stash
+  // ---- The checks: the player's floor, its stages and the stash
 
   static std::string Seen() {
     std::string seen;
@@ -92,22 +92,22 @@ struct TowerScreensTest : PlayedModes {
     return told;
   }
 
-  void ExpectAsTold(const std::string& eventId) {  // soon, and after that it stays so
+  void ExpectAsTold(const std::string& eventId) {  // within a short time, and unchanged afterwards
     App->FramesUntil([&] { return Seen() == Told(eventId); });
     Wait(1);
     EXPECT_EQ(Seen(), Told(eventId));
   }
 
-  // ---- What the player does
+  // ---- The player's actions
 
-  bool Fight(const std::vector<std::string>& team) {  // whether the battle was won
+  bool Fight(const std::vector<std::string>& team) {  // returns whether the battle was won
     ModePlayer::Team = team;
     Tap("Battle");
     Wait(1);
     ModePlayer::ChooseTeam();
     return UntilEnd() && End()->IsVictory;
   }
-  bool GoOn() {  // back to the screen where the team was chosen
+  bool GoOn() {  // returns to the screen where the team was selected
     Locator().Resolve<EndMatchFacade>()->LeaveBattleToBeforeTeamSelection();
     const auto queue = Locator().Resolve<QueueService>();
     const bool isBack = App->FramesUntil([queue] {
@@ -117,7 +117,7 @@ struct TowerScreensTest : PlayedModes {
     Wait(2);
     return isBack;
   }
-  void Heal() {  // at the server, as if paid for, before the game asks for the characters' health
+  void Heal() {  // at the server, as if paid for, before the game requests the characters' health
     const auto climbs = Server.Player().Of<Samples::Climbs>();
     for (auto& [id, climb] : climbs->ByEvent) climb.PlayerCollection = {};
   }
@@ -141,7 +141,7 @@ struct TowerScreensTest : PlayedModes {
   }
 };
 
-TEST_F(TowerScreensTest, ItsTorchesShowAsSoonAsTheServerHasToldOfEnergies) {
+TEST_F(TowerScreensTest, TheTowersEnergyIsShownOnceEnergiesAreLoaded) {
   const auto showsOnCards = [] {
     const auto cards = Engine::Scenes::FindAll<BottomEnduranceTowerStageViewModel>();
     return std::ranges::any_of(cards, [](const auto* card) { return card->IsShown() && card->EnergyIcon.Value(); });
@@ -159,25 +159,25 @@ TEST_F(TowerScreensTest, ItsTorchesShowAsSoonAsTheServerHasToldOfEnergies) {
   EXPECT_TRUE(App->FramesUntil(showsOnCards));
 }
 
-TEST_F(TowerScreensTest, ThreeFloorsUpTheBelfry) {
+TEST_F(TowerScreensTest, ThreeFloorsCanBeClimbedByTaps) {
   const std::vector<std::string> friends{"chief", "judge", "mend", "sage"};
   UIManager::Instance().ChangeState("GAME_MODES", ECampaignGroupFlags::Event);
-  for (const char* card : {"THE LIGHTHOUSE", "THE BELFRY"}) {  // the card that stands for all towers, then this one's
+  for (const char* card : {"THE LIGHTHOUSE", "THE BELFRY"}) {  // first the card for all towers, then this tower's
     ASSERT_TRUE(Until(card)) << Texts();
     Tap(card);
   }
-  ASSERT_TRUE(Until("OK")) << Texts();  // the popup tells that the stash holds something already
+  ASSERT_TRUE(Until("OK")) << Texts();  // the popup says that the stash already contains something
   EXPECT_TRUE(Shows("ENDURANCE_FIRST_REWARDS_POPUP"));
   Tap("OK");
   Wait();
   ExpectAsTold(Belfry);
 
-  // The player loses, tries again without looking at the tower, and comes back with hurt characters.
+  // The player loses, tries again without visiting the tower, and returns with wounded characters.
   ASSERT_FALSE(Fight({"wall"}));
   The<EnduranceTowerBattleModeFacade>()->ShouldAutoRedirectToLastBattle = true;  // as the end screen does
   ASSERT_TRUE(GoOn());
   EXPECT_TRUE(App->FramesUntil([] { return Shows("SET_ATTACKERS"); }));
-  for (int32_t i = 0; i < 5 && Shows("SET_ATTACKERS"); ++i) {  // first a popup asks whom to heal
+  for (int32_t i = 0; i < 5 && Shows("SET_ATTACKERS"); ++i) {  // first a popup asks which characters to heal
     UIManager::Instance().DisableLayer(1);
     PressBackKey();
     Wait(1);
@@ -195,15 +195,15 @@ TEST_F(TowerScreensTest, ThreeFloorsUpTheBelfry) {
       Claim();
       ExpectAsTold(Belfry);
     }
-    if (CanTap("OK")) Tap("OK");  // closes the popup that tells what the stash of the new floor holds
+    if (CanTap("OK")) Tap("OK");  // closes the popup with the contents of the new floor's stash
     Wait(1);
   }
   EXPECT_EQ(claimed, 4);
   EXPECT_TRUE(Seen().starts_with("4: ")) << Seen();
 }
 
-// The game is killed before the answer has come. The next start shows what the server has made of the claim.
-TEST_F(TowerScreensTest, AGameThatEndsDuringAClaimGoesOnWhereTheServerStands) {
+// The game is killed before the response has arrived. The next start must show the server's result of the claim.
+TEST_F(TowerScreensTest, AfterAKillDuringAClaimTheTowerMatchesTheServer) {
   Enter(Belfry);
   ASSERT_TRUE(Until("OK")) << Texts();
   Tap("OK");
@@ -233,7 +233,7 @@ TEST_F(TowerScreensTest, AGameThatEndsDuringAClaimGoesOnWhereTheServerStands) {
   EXPECT_TRUE(Seen().starts_with("2: ")) << Seen();
 }
 
-TEST_F(TowerScreensTest, ARefusedClaimCanBeTriedAgain) {
+TEST_F(TowerScreensTest, ARefusedClaimCanBeRepeated) {
   Enter(Lighthouse);
   PressBackKey();
   Wait();
@@ -251,7 +251,7 @@ TEST_F(TowerScreensTest, ARefusedClaimCanBeTriedAgain) {
   EXPECT_EQ(Has("iron"), iron + 2);
 }
 
-TEST_F(TowerScreensTest, AFloorSellsWhatIsOfferedThere) {
+TEST_F(TowerScreensTest, AFloorSellsItsOffers) {
   {
     const auto towers = Server.World().Of<Samples::Towers>();
     auto& offers = towers->Told.OfferCardsByFloorId.emplace_back();
@@ -273,14 +273,15 @@ TEST_F(TowerScreensTest, AFloorSellsWhatIsOfferedThere) {
   const int32_t gold = The<InventoryFacade>()->Currency.Gold;
   Tap("300");
   Wait();
-  Tap("Buy");  // 16 of them
+  Tap("Buy");  // buys 16 of them
   EXPECT_TRUE(App->FramesUntil([&] { return The<InventoryFacade>()->Currency.Gold == gold - 4800; })) << Texts();
 }
 
 static float Height() { return Engine::Properties::Global().Get<float>(EnduranceTowerBackgroundViewModel::HEIGHT); }
 
-// The player may look at any floor, and news don't change that. The ground sinks while the view goes up.
-TEST_F(TowerScreensTest, HeLooksAtOtherFloorsUntilTheTowerCloses) {
+// The player can view any floor, and new data doesn't change the selection. The ground moves down while the view moves
+// up.
+TEST_F(TowerScreensTest, OtherFloorsCanBeViewedUntilTheTowerCloses) {
   Enter(Belfry);
   ASSERT_TRUE(Until("OK")) << Texts();
   Tap("OK");
@@ -305,7 +306,7 @@ TEST_F(TowerScreensTest, HeLooksAtOtherFloorsUntilTheTowerCloses) {
   EXPECT_FALSE(Shows("ENDURANCE_TOWER_INFO_POPUP"));
 }
 
-TEST_F(TowerScreensTest, HeReadsThatItHasClosedWhileHeChoseHisTeam) {
+TEST_F(TowerScreensTest, ATowerClosedDuringTheTeamSelectionIsReported) {
   Enter(Lighthouse);
   Tap("Battle");
   Wait(1);
@@ -315,7 +316,7 @@ TEST_F(TowerScreensTest, HeReadsThatItHasClosedWhileHeChoseHisTeam) {
   EXPECT_TRUE(App->FramesUntil([] { return Reads("This tower has closed."); })) << Texts();
 }
 
-TEST_F(TowerScreensTest, NobodyIsOfferedEnergyForATowerThatIsOver) {
+TEST_F(TowerScreensTest, NoEnergyIsOfferedForAClosedTower) {
   Enter(Lighthouse);
   OfferEnergy("energy_tower");
   Wait();
@@ -326,7 +327,7 @@ TEST_F(TowerScreensTest, NobodyIsOfferedEnergyForATowerThatIsOver) {
   EXPECT_FALSE(Shows("BUY_ENERGY_POPUP")) << Texts();
 }
 
-TEST_F(TowerScreensTest, TheChosenFloorIsInSightInATowerOfAnyHeight) {
+TEST_F(TowerScreensTest, TheSelectedFloorIsVisibleInATowerOfAnyHeight) {
   for (const size_t count : {3, 7, 40}) {
     auto& floors = Towers()->GetEnduranceTowerEvent(Lighthouse)->EnduranceTower->Floors;
     while (floors.size() < count) {
@@ -360,7 +361,7 @@ static std::string Music() {
   return "";
 }
 
-// The music also plays during the choice of the team, and again after the battle.
+// The music also plays during the selection of the team, and again after the battle.
 TEST_F(TowerScreensTest, ATowerHasItsOwnMusic) {
   ASSERT_TRUE(GoHome());
   ASSERT_TRUE(App->FramesUntil([] { return Music() != ""; }));
@@ -382,7 +383,7 @@ TEST_F(TowerScreensTest, ATowerHasItsOwnMusic) {
   EXPECT_EQ(Music(), town);
 }
 
-TEST_F(TowerScreensTest, NothingRemainsOfAVisit) {
+TEST_F(TowerScreensTest, AVisitLeavesNothingInMemory) {
   const auto visit = [this] {
     Enter(Lighthouse);
     Tap("2");
@@ -401,9 +402,9 @@ TEST_F(TowerScreensTest, NothingRemainsOfAVisit) {
   EXPECT_EQ(visit(), after);
 }
 
-// Whatever is tapped, and whatever becomes of the answers, in the end the screen shows what the server has.
-TEST_F(TowerScreensTest, ManyRandomTaps) {
-  EngineRequestExecutor::TransferTimeoutSeconds = 1;  // some never come
+// Whatever the player taps, and whatever happens to the responses, at the end the screen must match the server.
+TEST_F(TowerScreensTest, AfterRandomTapsTheScreenMatchesTheServer) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;  // some responses never arrive
   const int32_t taps = std::getenv("LONG_RUNS") ? 400 : 150;
   static const std::vector<std::string> targets{"1",     "2",        "3",         "4",   "Battle", "Claim",
                                                 "Claim", "Continue", "Info",      "OK",  "Close",  "THE BELFRY",
@@ -436,7 +437,7 @@ TEST_F(TowerScreensTest, ManyRandomTaps) {
   });
 }
 
-TEST_F(TowerScreensTest, ATowerWhosePicturesDontComeIsClimbedWithoutThem) {
+TEST_F(TowerScreensTest, ATowerCanBeClimbedWithoutItsPictures) {
   ContentStallSeconds = 1;
   Server.HoldBack("/bundles/", 60'000);
   Enter(Lighthouse);
@@ -444,8 +445,9 @@ TEST_F(TowerScreensTest, ATowerWhosePicturesDontComeIsClimbedWithoutThem) {
   Server.HoldBack("/bundles/", 0);
 }
 
-// Whatever becomes of a call, soon after the screen shows all, or the player is one screen back.
-TEST_F(TowerScreensTest, ABadLineLocksNobodyIn) {
+// Whatever happens to a call, soon afterwards the screen must be complete, or the player must be on the previous
+// screen.
+TEST_F(TowerScreensTest, AnUnreliableConnectionNeverBlocksTheScreen) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   for (const char* path : {"/enduranceTower/getState", "/infobutton/listHashInfo", "/enduranceTower/evaluate"}) {
     for (const Mishap mishap : {Mishap::Refused, Mishap::Silence, Mishap::Broken}) {

@@ -1,4 +1,4 @@
-// The way up an endurance tower: who is hurt stays so, and the stash fills.
+// Climbing an endurance tower: wounded characters stay wounded, and the stash fills.
 #include "app/samples/server/Towers.h"
 #include "source/Battle/BattleInstance.h"
 #include "source/Battle/Model/VadovCharacter.h"
@@ -40,7 +40,7 @@ struct TowerTest : PlayedModes {
   }
 };
 
-TEST_F(TowerTest, ThreeStagesWithWoundsARevivalAndTheStash) {
+TEST_F(TowerTest, WoundsStayRevivalsCostMoreAndTheStashFills) {
   std::map<std::string, int32_t> lostAtStart;
   UnseenBattle::Begins.Add([&](Battle::BattleInstance& battle) {
     lostAtStart.clear();
@@ -54,7 +54,7 @@ TEST_F(TowerTest, ThreeStagesWithWoundsARevivalAndTheStash) {
   for (const auto& [id, character] : Newest()->PlayerCollection) lost[id] = character.LostHp;
   ASSERT_EQ(lost.size(), 4u);
 
-  // Who has fallen is revived, and the next time it is dearer.
+  // A fallen character is revived, which costs more the next time.
   ASSERT_FALSE(Climb({"wall"}));
   const auto wall = Strength("wall");
   ASSERT_FALSE(Newest()->PlayerCollection.at("wall").IsAlive);
@@ -64,7 +64,7 @@ TEST_F(TowerTest, ThreeStagesWithWoundsARevivalAndTheStash) {
   EXPECT_EQ(price->ToString(), GIQuantifiedGameItemReference("iron", 1).ToString());
   const int32_t iron = Has("iron");
   Towers()->RequestHeal(wall, *price);
-  Towers()->RequestHeal(wall, *price);  // he is being healed
+  Towers()->RequestHeal(wall, *price);  // he is already being healed
   ASSERT_TRUE(App->FramesUntil([] { return !Towers()->IsSomeCharacterBeingHealed(); }));
   EXPECT_EQ(Has("iron"), iron - 1);
   EXPECT_EQ(Towers()->GetHealthBarState(false, wall).CurrentPercentageHp, 100);
@@ -76,10 +76,10 @@ TEST_F(TowerTest, ThreeStagesWithWoundsARevivalAndTheStash) {
   EXPECT_FALSE(Towers()->IsEventToShowInitialReward("climb_1"));
   ASSERT_TRUE(Climb(friends));
   EXPECT_EQ(lostAtStart, lost);
-  EXPECT_TRUE(Towers()->IsEventToShowInitialReward("climb_1"));  // he comes to another floor
+  EXPECT_TRUE(Towers()->IsEventToShowInitialReward("climb_1"));  // the player reaches another floor
   EXPECT_EQ(Place(), "lamp_room/lamp");
 
-  // In other modes they are whole.
+  // In other modes they aren't wounded.
   ModePlayer::Stage = "stage_pier";
   ASSERT_TRUE(Fight("campaign"));
   ASSERT_TRUE(End()->IsVictory);
@@ -87,16 +87,16 @@ TEST_F(TowerTest, ThreeStagesWithWoundsARevivalAndTheStash) {
   for (const auto& [id, hp] : lostAtStart) EXPECT_EQ(hp, 0) << id;
 
   ASSERT_TRUE(Climb({"chief", "judge", "mend"}));
-  EXPECT_EQ(lostAtStart.count("ember"), 1u);  // the tower lends her
+  EXPECT_EQ(lostAtStart.count("ember"), 1u);  // she belongs to the tower
   ASSERT_FALSE(Newest()->StashLocked);
   EXPECT_EQ(Newest()->StashContent.size(), 3u);
   Towers()->OnEnduranceTowerStatesUpdated.Add([] { throw Engine::MissingError("a screen that fails"); });
-  Towers()->RequestClaimStash("climb_1", "lamp");  // and the stash's own has been closed
+  Towers()->RequestClaimStash("climb_1", "lamp");  // and the stash's own screen was closed
   ASSERT_TRUE(App->FramesUntil([] { return Towers()->GetCachedState("climb_1")->CurrentStageId == "roof"; }));
   EXPECT_EQ(Has("iron"), iron - 4 + 6);
 }
 
-TEST_F(TowerTest, HisNewFloorsStashIsShownThoughTheAnswerToHisWinIsLost) {
+TEST_F(TowerTest, ANewFloorsStashIsShownEvenIfTheResponseIsLost) {
   const std::vector<std::string> friends{"chief", "judge", "mend", "sage"};
   ASSERT_TRUE(Climb(friends));
   Server.Spoil("/battle/finish", Samples::Mishap::Broken);
@@ -104,20 +104,20 @@ TEST_F(TowerTest, HisNewFloorsStashIsShownThoughTheAnswerToHisWinIsLost) {
   EXPECT_TRUE(Towers()->IsEventToShowInitialReward("climb_1"));
 }
 
-// Straight on to the next stage, before anybody has asked how the last battle has left them.
+// Continues directly with the next stage, before the wounds from the last battle were requested.
 static const ModePlayer::Mode _next("next stage of the tower", [] {
   const auto event = PlayedGame::Locator().Resolve<EnduranceTowerFacade>()->GetCurrentEventInfo();
   PlayedGame::Locator().Resolve<EnduranceTowerBattleModeFacade>()->SelectEnduranceTowerStage(
       event->EnduranceTower->Floors.at(0)->Stages.at(1));
 });
 
-TEST_F(TowerTest, ATeamThatIsConfirmedAtOnceFightsAsHurtAsItIs) {
+TEST_F(TowerTest, ATeamConfirmedAtOnceFightsWithItsWounds) {
   ASSERT_TRUE(Climb({"chief", "judge", "mend", "sage"}));
   int32_t lost = 0;
   UnseenBattle::Begins.Add([&](Battle::BattleInstance& battle) {
     for (int32_t hp : battle.InitializationData().LeftTeam.LostHps) lost += hp;
   });
-  Server.Spoil("/enduranceTower/getState", Samples::Mishap::Refused);  // then nobody knows how hurt they are
+  Server.Spoil("/enduranceTower/getState", Samples::Mishap::Refused);  // then the wounds are unknown
   ModePlayer::Begin("next stage of the tower");
   ASSERT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }));
   ModePlayer::GiveUp();
@@ -128,8 +128,8 @@ TEST_F(TowerTest, ATeamThatIsConfirmedAtOnceFightsAsHurtAsItIs) {
   EXPECT_GT(lost, 0);
 }
 
-// Told twice, the tower shows before its pictures are there.
-TEST_F(TowerTest, AScreenHearsOfEachStateOnce) {
+// Reported twice, the tower would appear before its pictures are loaded.
+TEST_F(TowerTest, EachStateIsReportedToScreensOnce) {
   ASSERT_EQ(Place(), "cellar/cellar_door");
   Towers()->SetStateCacheOutdated("climb_1");
   int32_t told = 0;
@@ -138,7 +138,7 @@ TEST_F(TowerTest, AScreenHearsOfEachStateOnce) {
   EXPECT_EQ(told, 1);
 }
 
-// ---- He has fought on another device since this one has read who is hurt
+// ---- The player has fought on another device since this one has loaded the wounds
 
 struct OtherDeviceTest : TowerTest {
   void SetUp() override {
@@ -164,18 +164,18 @@ struct OtherDeviceTest : TowerTest {
   const char* Advice = "Somebody in your team is hurt. Heal your heroes, or choose others.";
 };
 
-TEST_F(OtherDeviceTest, WhoHasFallenThereBeginsNoBattleHere) {
+TEST_F(OtherDeviceTest, CharactersFallenOnAnotherDeviceCannotFight) {
   Server.HoldBack("/enduranceTower/getState", 1'000'000);
   ChooseWall();
   Play(4, true);
-  EXPECT_TRUE(Shows("LOADING_01")) << Texts();  // he has tapped "FIGHT" before the answer
+  EXPECT_TRUE(Shows("LOADING_01")) << Texts();  // he has tapped "FIGHT" before the response
   ModePlayer::GiveUp();
   Server.Heal();
   EXPECT_TRUE(App->FramesUntil([this] { return !Shows("LOADING_01") && Reads(Advice); })) << Texts();
   EXPECT_EQ(Server.Count("/enduranceTower/startStage"), 0);
 }
 
-TEST_F(OtherDeviceTest, WhoHasLookedAtAnotherTowerMeanwhileIsToldOfThisOnesWounds) {
+TEST_F(OtherDeviceTest, ViewingAnotherTowerDoesNotHideTheWounds) {
   ChooseStage();
   ASSERT_TRUE(Newest());
   Towers()->SetCurrentEnduranceTowerEventInfo(Towers()->GetEnduranceTowerEvent("climb_2"));
@@ -188,7 +188,7 @@ TEST_F(OtherDeviceTest, WhoHasLookedAtAnotherTowerMeanwhileIsToldOfThisOnesWound
   EXPECT_FALSE(Shows("LOADING_01")) << Texts();
 }
 
-TEST_F(OtherDeviceTest, WhoseWoundsCantBeReadIsBackAtHisTeamAndTriesAgain) {
+TEST_F(OtherDeviceTest, WoundsThatFailToLoadLeadBackToTheTeamSelection) {
   Server.Spoil("/enduranceTower/getState", Samples::Mishap::Refused, 10);
   ChooseWall();
   ASSERT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }));
@@ -202,7 +202,7 @@ TEST_F(OtherDeviceTest, WhoseWoundsCantBeReadIsBackAtHisTeamAndTriesAgain) {
   EXPECT_EQ(Server.Count("/enduranceTower/startStage"), 0);
 }
 
-TEST_F(OtherDeviceTest, WhoReadsThatTheLineIsLostPaysForNoBattle) {
+TEST_F(OtherDeviceTest, NoBattleIsStartedAfterALostConnection) {
   Server.Spoil("/enduranceTower/getState", Samples::Mishap::Fails, 10);
   ChooseWall();
   ASSERT_TRUE(App->FramesUntil([] { return Reads("The connection was lost."); })) << Texts();
@@ -211,8 +211,8 @@ TEST_F(OtherDeviceTest, WhoReadsThatTheLineIsLostPaysForNoBattle) {
   EXPECT_EQ(Server.Count("/enduranceTower/startStage"), 0);
 }
 
-// Also those that he has healed in this battle: else giving up would be the cheapest cure.
-TEST_F(TowerTest, WhoGivesUpKeepsTheWoundsOfHisHeroes) {
+// This includes wounds that were healed in this battle: otherwise surrendering would be the cheapest way to heal.
+TEST_F(TowerTest, SurrenderingKeepsTheWounds) {
   const std::vector<std::string> friends{"chief", "judge", "mend", "sage"};
   ASSERT_TRUE(Climb(friends));
   std::map<std::string, int32_t> before, after;
@@ -233,7 +233,7 @@ TEST_F(TowerTest, WhoGivesUpKeepsTheWoundsOfHisHeroes) {
   for (const auto& [id, character] : Newest()->PlayerCollection) EXPECT_EQ(character.LostHp, after[id]) << id;
 }
 
-TEST_F(TowerTest, ARevivalWhoseAnswerIsLostIsPaidOnce) {
+TEST_F(TowerTest, ARevivalWhoseResponseIsLostIsPaidOnce) {
   ASSERT_FALSE(Climb({"wall"}));
   ASSERT_FALSE(Newest()->PlayerCollection.at("wall").IsAlive);
   const auto wall = Strength("wall");
@@ -246,8 +246,8 @@ TEST_F(TowerTest, ARevivalWhoseAnswerIsLostIsPaidOnce) {
   EXPECT_TRUE(Newest()->PlayerCollection.at("wall").IsAlive);
 }
 
-// Beside Drum, who raises everybody's health, one can lose more than one has without him.
-TEST_F(TowerTest, WhoHasHardlySurvivedIsAsHurtAsTheServerSays) {
+// With Drum, who raises everybody's health, a character can lose more than his own maximum.
+TEST_F(TowerTest, ABarelySurvivingCharacterHasTheServersWounds) {
   ASSERT_EQ(Place(), "cellar/cellar_door");
   const int32_t lost = Strength("chief").Health() + 10'000;
   {
@@ -265,8 +265,8 @@ TEST_F(TowerTest, WhoHasHardlySurvivedIsAsHurtAsTheServerSays) {
   EXPECT_EQ(Place(), "cellar/cellar_stairs");
 }
 
-// Meanwhile the server may have told the towers anew.
-TEST_F(TowerTest, WhoTriesAgainIsLedBackToHisTeam) {
+// The server may have sent the towers again meanwhile.
+TEST_F(TowerTest, TryingAgainReturnsToTheTeamSelection) {
   ASSERT_FALSE(Climb({"wall"}));
   Team fallen;
   fallen.PutCharacterInSlot(0, std::make_shared<GICharacterAttributeData>(Strength("wall")));
@@ -288,7 +288,7 @@ TEST_F(TowerTest, WhoTriesAgainIsLedBackToHisTeam) {
   EXPECT_FALSE(battles->ShouldAutoRedirectToLastBattle);
 }
 
-TEST_F(TowerTest, AStashWhoseAnswerIsLostIsHis) {
+TEST_F(TowerTest, AStashWhoseResponseIsLostIsReceived) {
   ASSERT_EQ(Place(), "cellar/cellar_door");
   {
     const auto world = Server.World();
@@ -311,12 +311,12 @@ TEST_F(TowerTest, AStashWhoseAnswerIsLostIsHis) {
   EXPECT_EQ(Place(), "cellar/cellar_stairs");
 }
 
-TEST_F(TowerTest, AnInvalidBattleCanBeToldWithoutOne) {
+TEST_F(TowerTest, TheErrorForAnInvalidBattleCanBeForced) {
   Towers()->ForceInDevelopmentError();
   EXPECT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }));
 }
 
-TEST_F(TowerTest, AnEndIsFollowedOnce) {
+TEST_F(TowerTest, TheEndOfATowerReloadsTheTowersOnce) {
   ASSERT_TRUE(App->FramesUntil([] { return Towers()->GetMainEnduranceTowerEvent() != nullptr; }));
   const int32_t before = Server.Count("/enduranceTower/evaluate");
   Server.TurnTime(8 * Day);
@@ -326,7 +326,7 @@ TEST_F(TowerTest, AnEndIsFollowedOnce) {
   EXPECT_LE(Server.Count("/enduranceTower/evaluate"), before + 3);
 }
 
-TEST_F(TowerTest, ATowerThatTakesThePlaceOfAnotherIsThere) {
+TEST_F(TowerTest, ATowerThatReplacesAnotherIsShown) {
   ASSERT_TRUE(App->FramesUntil([] { return Towers()->GetMainEnduranceTowerEvent() != nullptr; }));
   {
     const auto towers = Server.World().Of<Samples::Towers>();
@@ -339,7 +339,7 @@ TEST_F(TowerTest, ATowerThatTakesThePlaceOfAnotherIsThere) {
   }));
 }
 
-TEST_F(TowerTest, AnEndThatNeverComesIsNotAskedFor) {
+TEST_F(TowerTest, ATowerWithoutAnEndCausesNoRequests) {
   Server.Alter([](Client::TBase& told) {
     auto* towers = dynamic_cast<Client::TEvaluateEnduranceTowerResponse*>(&told);
     if (!towers) return;
@@ -356,13 +356,13 @@ TEST_F(TowerTest, AnEndDuringABattleIsNoticedSoonAfterIt) {
   ModePlayer::Team = {"chief", "judge", "mend", "sage"};
   ModePlayer::Begin("tower");
   ASSERT_TRUE(App->FramesUntil([] { return PlayedModes::State() == GameState::Pranking; }));
-  UntilAnswered();  // the server may still be setting it up
+  UntilAnswered();  // the server may still be starting the battle
   Server.TurnTime(8 * Day);
   ASSERT_TRUE(UntilEnd());
-  Play(4);  // he looks at what he has won
+  Play(4);  // on the screen with the rewards
   ASSERT_TRUE(Leave());
   Server.TurnTime(61'000);
-  Towers()->GetNewestState("climb_1", {});  // an answer tells the time
+  Towers()->GetNewestState("climb_1", {});  // the response contains the time
   EXPECT_TRUE(App->FramesUntil([] { return !Towers()->GetMainEnduranceTowerEvent(); }));
 }
 

@@ -1,4 +1,4 @@
-// The newcomer's first battle as he sees it: on the stage, by taps on his skills.
+// A new player's first battle on its stage, by taps on the skills.
 #include "source/Features/BattleView/Hud/VadovActionsItemViewModel.h"
 #include "tests/support/Newcomer.h"
 
@@ -9,14 +9,14 @@ struct FirstBattleTest : Newcomer {
   FirstBattleTest() { UnseenBattle::IsStageSeen = true; }
   ~FirstBattleTest() override { UnseenBattle::IsStageSeen = false; }
 
-  static VadovActionsItemViewModel* Skill() {  // one that he can play now
+  static VadovActionsItemViewModel* Skill() {  // one that can be used now
     const auto skills = Engine::Scenes::FindAll<VadovActionsItemViewModel>();
     const auto ready = std::ranges::find_if(skills, [](const auto* skill) { return skill->IsActive.Value(); });
     return ready == skills.end() ? nullptr : *ready;
   }
 };
 
-TEST_F(FirstBattleTest, NothingLiesOverHisSkills) {
+TEST_F(FirstBattleTest, NothingCoversTheSkills) {
   const auto isOver = [] { return Shows("END_MATCH_CAMPAIGN"); };
   ASSERT_TRUE(PlayTo("first_battle 10")) << Story;
   while (App->FramesUntil([&] { return Skill() || isOver(); }, 5000) && !isOver()) {

@@ -1,5 +1,5 @@
-// The first tutorial without its screens: each moment ends as soon as it could begin. The player's goods come from
-// recorded answers first, then from the server.
+// The first tutorial without its screens: each moment ends as soon as it could begin. The player's items first come
+// from recorded responses, then from the server.
 #include <random>
 
 #include "app/samples/game/TutorialRecording.h"
@@ -66,7 +66,7 @@ struct FirstHourTest : Newcomer {
   }
 };
 
-TEST_F(FirstHourTest, HeWinsWhatIsHisAlready) {
+TEST_F(FirstHourTest, TheTutorialsRewardsMatchTheRealAccount) {
   EXPECT_TRUE(Tutorial->IsPlayingIntro());
   EXPECT_EQ(Place(), "intro_1 0");
   PlayTo("first_battle 0");
@@ -82,24 +82,24 @@ TEST_F(FirstHourTest, HeWinsWhatIsHisAlready) {
   ASSERT_TRUE(Fight("campaign"));
   EXPECT_EQ(Goods(), "800 gold 20 gems 0 potions");
   EXPECT_TRUE(stage->AlreadyBeatenStage());
-  EXPECT_EQ(Server.Count("/battle/finish"), 0);  // the battle was recorded, and the server doesn't hear of it
+  EXPECT_EQ(Server.Count("/battle/finish"), 0);  // the battle was recorded, so the server isn't notified
   ASSERT_TRUE(Leave());
   while (!Tutorial->AdvanceTutorial()) {}
 
   PlayTo("first_level 0");
   EXPECT_EQ(Goods(), "800 gold 20 gems 0 potions");  // the test hasn't opened the crate
   ASSERT_TRUE(BeginStep());
-  EXPECT_EQ(Goods(), "800 gold 20 gems 5 potions");  // from here on the player's real account
+  EXPECT_EQ(Goods(), "800 gold 20 gems 5 potions");  // from here on it is the player's real account
   EXPECT_EQ(AccountSystem::Instance().Owner(), AccountSystem::Instance().OwnId());
   while (!Tutorial->AdvanceTutorial()) {}
   EXPECT_TRUE(Tutorial->IsTutorialCompleted());
-  EXPECT_TRUE(Shows("BLOCKER_LOADING"));  // while the account is read once more
+  EXPECT_TRUE(Shows("BLOCKER_LOADING"));  // while the account is loaded again
   EXPECT_TRUE(App->FramesUntil([this] { return KnowsServer() && !Shows("BLOCKER_LOADING"); }));
   EXPECT_EQ(Server.Count(_end), 1);
   EXPECT_NE(Client::QuibPlatformFacade::Instance().RequestQueueMode(), Client::ERequestQueueMode::Unrestricted);
 }
 
-TEST_F(FirstHourTest, TheFirstCrateWaitsInHisBank) {
+TEST_F(FirstHourTest, TheFirstCrateIsInTheBank) {
   PlayTo("first_crate 0");
   ASSERT_TRUE(BeginStep());
   Tutorial->AdvanceTutorial();
@@ -110,8 +110,8 @@ TEST_F(FirstHourTest, TheFirstCrateWaitsInHisBank) {
   EXPECT_EQ(Server.Count("/recipe/processOpenCrateRecipe"), 0);
 }
 
-// Without recorded answers the real account is played from the beginning.
-TEST_F(FirstHourTest, ADeveloperPlaysItOnTheServer) {
+// Without recorded responses the tutorial uses the real account from the beginning.
+TEST_F(FirstHourTest, TheTutorialCanBePlayedWithoutRecordedResponses) {
   TutorialRequestManager::DisableOfflineTutorial = true;
   const Engine::Finally end([] { TutorialRequestManager::DisableOfflineTutorial = false; });
   Begin();
@@ -122,8 +122,8 @@ TEST_F(FirstHourTest, ADeveloperPlaysItOnTheServer) {
   EXPECT_TRUE(App->FramesUntil([this] { return KnowsServer(); }));
 }
 
-// A step that can't be resumed begins anew with the last one that can.
-TEST_F(FirstHourTest, ARestartGoesOnWhereHeWas) {
+// A step that can't be resumed starts again with the last one that can.
+TEST_F(FirstHourTest, ARestartContinuesTheTutorial) {
   PlayTo("intro_curtain 0");
   Begin();
   EXPECT_EQ(Place(), "intro_1 0");
@@ -141,12 +141,12 @@ TEST_F(FirstHourTest, ARestartGoesOnWhereHeWas) {
   Begin();
   EXPECT_EQ(Place(), "first_level 0");
   EXPECT_EQ(Goods(), "800 gold 20 gems 5 potions");
-  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "potion_small", 1); });  // as if it had been drunk
+  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "potion_small", 1); });  // as if it had been used
   Begin();
   EXPECT_EQ(Place(), "first_level 5");
 }
 
-TEST_F(FirstHourTest, AfterARestartHeStillLearnsWhenStagesCanBeWonAnew) {
+TEST_F(FirstHourTest, AfterARestartTheStagesResetTimesAreLoaded) {
   PlayTo("first_crate 0");
   Begin();
   PlayTo("none");
@@ -154,7 +154,7 @@ TEST_F(FirstHourTest, AfterARestartHeStillLearnsWhenStagesCanBeWonAnew) {
   EXPECT_TRUE(App->FramesUntil([&] { return CampaignOf(*stage).NextResetTime > 0; }));
 }
 
-TEST_F(FirstHourTest, HoweverHeLeavesTheRecordedStepsHeHasWhatIsHis) {
+TEST_F(FirstHourTest, AnyEndOfTheRecordedStepsLoadsTheRealItems) {
   PlayTo("first_battle 0");
   ASSERT_TRUE(BeginStep());
   Tutorial->CompleteAllSubsteps();
@@ -166,9 +166,9 @@ TEST_F(FirstHourTest, HoweverHeLeavesTheRecordedStepsHeHasWhatIsHis) {
   Tutorial->StopSkipping();
   EXPECT_FALSE(Shows("BLOCKER"));
   EXPECT_EQ(Place(), "first_level 0");
-  // What he shares is read with what is his alone; both are read anew when answers overtake each other.
+  // Shared items and the player's own are loaded together; both are loaded again if responses overtake each other.
   const auto readByItself = [this] {
-    EXPECT_TRUE(UntilAnswered());  // neither of the two calls is still on its way
+    EXPECT_TRUE(UntilAnswered());  // neither of the two calls is pending
     return Server.Count("/sharedmodel/listSharedModels") - Server.Count("/playermodel/listPlayerModels");
   };
   const int32_t before = readByItself();
@@ -185,8 +185,8 @@ struct HeardSteps : Kestrix::Analytics::SilentEventApi {
   }
 };
 
-// Recorded answers set the game's clock to the time of the recording.
-TEST_F(FirstHourTest, AStepLastsAsLongAsItIsPlayedWhateverTheTime) {
+// Recorded responses set the game's clock to the time of the recording.
+TEST_F(FirstHourTest, AStepsDurationIgnoresTheRecordedClock) {
   HeardSteps heard;
   Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = &heard;
   PlayTo("first_battle 0");
@@ -200,7 +200,7 @@ TEST_F(FirstHourTest, AStepLastsAsLongAsItIsPlayedWhateverTheTime) {
   for (const int64_t duration : heard.Durations) EXPECT_TRUE(duration >= 0 && duration < 60'000) << duration;
 }
 
-TEST_F(FirstHourTest, AStepThatGoesOnInItsMiddleLastsSinceThen) {
+TEST_F(FirstHourTest, AResumedStepsDurationStartsAtItsResumption) {
   PlayTo("first_level 0");
   Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "potion_small", 1); });
   Begin();
@@ -213,7 +213,7 @@ TEST_F(FirstHourTest, AStepThatGoesOnInItsMiddleLastsSinceThen) {
   EXPECT_TRUE(heard.Durations[0] >= 0 && heard.Durations[0] < 60'000) << heard.Durations[0];
 }
 
-TEST_F(FirstHourTest, AJumpLeadsOnAndWhatLiesBetweenCountsAsDone) {
+TEST_F(FirstHourTest, AJumpMarksTheStepsBetweenAsDone) {
   ASSERT_TRUE(BeginStep());
   EXPECT_FALSE(Tutorial->AdvanceTutorial("nowhere"));
   EXPECT_TRUE(Tutorial->AdvanceTutorial("intro_curtain"));
@@ -233,7 +233,7 @@ struct FirstHourEndTest : FirstHourTest, testing::WithParamInterface<Mishap> {
   static std::string NameOf(const testing::TestParamInfo<Mishap>& info) { return Engine::EnumName(info.param); }
 };
 
-TEST_P(FirstHourEndTest, HeNeverStandsThereWithNothing) {
+TEST_P(FirstHourEndTest, ThePlayerNeverLosesHisItemsAtTheEnd) {
   PlayTo("first_crate 0");
   ASSERT_TRUE(BeginStep());
   Server.Spoil("/playermodel/listPlayerModels", GetParam(), 2);
@@ -244,14 +244,14 @@ TEST_P(FirstHourEndTest, HeNeverStandsThereWithNothing) {
   EXPECT_TRUE(App->FramesUntil([] { return Has("potion_small") == 5; }, 5000));
 }
 
-TEST_P(FirstHourEndTest, TheServerLearnsOfItAlsoWhenTheFirstCallFails) {
+TEST_P(FirstHourEndTest, TheEndIsReportedEvenIfTheFirstCallFails) {
   Server.Spoil(_end, GetParam(), 100);
   PlayTo("none");
   EXPECT_TRUE(Tutorial->IsTutorialCompleted());
   App->FramesUntil([this] { return Server.Count(_end) > 0; });
   App.reset();
   Server.Heal();
-  const bool isKnown = KnowsServer();  // only the answer was lost
+  const bool isKnown = KnowsServer();  // only the response was lost
   Begin();
   EXPECT_TRUE(Shows("HOME"));
   EXPECT_EQ(Place(), "none");
@@ -260,7 +260,7 @@ TEST_P(FirstHourEndTest, TheServerLearnsOfItAlsoWhenTheFirstCallFails) {
 INSTANTIATE_TEST_SUITE_P(Calls, FirstHourEndTest, testing::ValuesIn(Engine::EnumValues<Mishap>()),
                          &FirstHourEndTest::NameOf);
 
-TEST_F(FirstHourTest, WhoHasPlayedItElsewhereIsNotTaughtAgain) {
+TEST_F(FirstHourTest, ATutorialFinishedOnAnotherDeviceIsNotRepeated) {
   PlayTo("none");
   ASSERT_TRUE(App->FramesUntil([this] { return KnowsServer(); }));
   ForgetTutorial();
@@ -271,7 +271,7 @@ TEST_F(FirstHourTest, WhoHasPlayedItElsewhereIsNotTaughtAgain) {
   EXPECT_TRUE(Service<TutorialServiceOnline>()->GetGroupsController()->HasCompletedOnRails());
 }
 
-TEST_F(FirstHourTest, WhoeverElseBeginsOnHisDeviceIsTaughtToo) {
+TEST_F(FirstHourTest, AnotherNewPlayerOnTheDeviceGetsTheTutorial) {
   PlayTo("none");
   ASSERT_TRUE(App->FramesUntil([this] { return KnowsServer(); }));
   const LoginData robin = AccountSystem::Instance().AccountData.value();
@@ -279,15 +279,15 @@ TEST_F(FirstHourTest, WhoeverElseBeginsOnHisDeviceIsTaughtToo) {
   Server.World()->Players.at("ann").Of<Samples::Inventory>().Items = NewcomersItems();
   ChangeTo({ann.Id, ann.Login, ann.Password});
   EXPECT_EQ(Place(), "intro_1 0");
-  EXPECT_EQ(Server.Count(_end), 1);  // nobody tells the server that she has been taught
+  EXPECT_EQ(Server.Count(_end), 1);  // the server isn't told that she has finished the tutorial
   ChangeTo(robin);
   EXPECT_TRUE(Shows("HOME"));
   EXPECT_TRUE(Tutorial->IsTutorialCompleted());
 }
 
-// ---- Lessons
+// ---- Tutorials for later features
 
-TEST_F(FirstHourTest, ALessonComesWhenItsFeatureOpensAndNeverAgain) {
+TEST_F(FirstHourTest, AFeaturesTutorialIsShownOnceWhenItUnlocks) {
   PlayTo("none");
   ASSERT_TRUE(GoHome());
   EXPECT_EQ(Place(), "none");
@@ -321,9 +321,9 @@ TEST_F(FirstHourTest, ALessonComesWhenItsFeatureOpensAndNeverAgain) {
   }
 }
 
-// ---- His first day
+// ---- The first day
 
-TEST_F(FirstHourTest, OnlyHisFirstVictoryCountsAndHisTeamIsHisOwn) {
+TEST_F(FirstHourTest, TheTutorialsVictoryCountsOnceAndItsTeamIsKept) {
   PlayTo("none");
   ASSERT_TRUE(GoHome());
   const auto goals = Service<DailyGoalsAndQuestsService>();
@@ -350,11 +350,11 @@ TEST_F(FirstHourTest, OnlyHisFirstVictoryCountsAndHisTeamIsHisOwn) {
   EXPECT_EQ(profile->CompletedQuests, "-");
 }
 
-// ---- Whatever happens
+// ---- Random actions
 
-// The player leaves, comes back, skips and jumps, on a bad connection. In the end the tutorial is over, once, and the
-// player has the goods of the real account.
-TEST_F(FirstHourTest, HoweverHePlaysHeComesHome) {
+// The player leaves, returns, skips and jumps, with an unreliable connection. At the end the tutorial must have ended
+// once, and the player must have the items of the real account.
+TEST_F(FirstHourTest, AfterRandomActionsTheTutorialEndsAtHome) {
   static constexpr const char* calls[] = {_end,
                                           "/playermodel/listPlayerModels",
                                           "/sharedmodel/listSharedModels",
@@ -410,7 +410,7 @@ TEST_F(FirstHourTest, HoweverHePlaysHeComesHome) {
     Server.Heal();
     const auto hasHisOwn = [] { return Goods() == "800 gold 20 gems 5 potions"; };
     EXPECT_TRUE(App->FramesUntil(hasHisOwn, 5000)) << story << Goods();
-    Begin();  // at the latest this start tells the server
+    Begin();  // this start reports it to the server at the latest
     EXPECT_TRUE(App->FramesUntil([this] { return KnowsServer(); }, 5000)) << story;
     EXPECT_TRUE(hasHisOwn());
   });

@@ -1,4 +1,4 @@
-// What the tutorial explains later, each time that something new opens.
+// The contextual tutorials, which explain new features when they unlock.
 #include "app/samples/game/Tours.h"
 #include "app/samples/server/Campaigns.h"
 #include "app/samples/server/Catalogue.h"
@@ -24,8 +24,8 @@
 namespace Quib {
 namespace {
 
-// Nothing else in the game hears some of them, so whoever tidies up may take them for useless.
-TEST(LessonMessagesTest, WhatALessonMayWaitForIsSent) {
+// Some of these have no other listener in the game, so they may look unused.
+TEST(LessonMessagesTest, AllMessagesUsedByTutorialsAreSent) {
   for (const char* message :
        {"CampaignActRewardUpdatedMessage", "CharacterStatsAllocatePotion", "CharacterStatsAvailablePotions",
         "LinkBindingToGadgetsTopBarToggleManagerMessage", "MainCameraActiveValueChanged", "ManualClaimUpdateMessage",
@@ -49,7 +49,7 @@ struct LessonTest : Newcomer {
     Service<FeatureItemService>()->UpdatePlayerFeatures(message);
   }
   static void OpenGadgets() { Open({EPlayerItemType::GadgetsUnlocker}); }
-  // They wait for their turn until something else lets the queue go on.
+  // They wait in the queue until something else lets it continue.
   static void LeaveNews(bool areLostDuringLessons = false) {
     The<QueueService>()->Enqueue(
         std::make_shared<ChangeStateQueueCommand>("ALLIANCE_KICK_FEEDBACK",
@@ -74,13 +74,13 @@ struct LessonTest : Newcomer {
     Wait(1);
     TapAt({640, 400});
   }
-  void LetItStepAside(const char* next = "COLLECTION",  // where its second moment waits
+  void LetItStepAside(const char* next = "COLLECTION",  // the screen where its second moment waits
                       EStepAdditionalAction action = EStepAdditionalAction::Nothing) {
     auto& moments = Moments();
     moments.resize(2, moments[0]);
     moments[1].UIState = next;
     moments[1].AdditionalAction = action;
-    Open({EPlayerItemType::GadgetsUnlocker, EPlayerItemType::AllianceUnlocker});  // another lesson has to wait
+    Open({EPlayerItemType::GadgetsUnlocker, EPlayerItemType::AllianceUnlocker});  // another tutorial has to wait
     ASSERT_NO_FATAL_FAILURE(ReadItsFirstWords());
     ASSERT_TRUE(App->FramesUntil([] { return CanTap("Heroes"); }, 500));
   }
@@ -93,7 +93,7 @@ struct LessonTest : Newcomer {
   }
 };
 
-TEST_F(LessonTest, ItIsToldOnceAtHome) {
+TEST_F(LessonTest, ATutorialIsShownOnceAtHome) {
   OpenGadgets();
   ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
   EXPECT_FALSE(CanTap("Heroes"));
@@ -101,13 +101,13 @@ TEST_F(LessonTest, ItIsToldOnceAtHome) {
   EXPECT_TRUE(App->FramesUntil([] { return !Reads(Words) && CanTap("Heroes"); }));
 }
 
-TEST_F(LessonTest, WhatWaitsComesAsSoonAsItIsOver) {
+TEST_F(LessonTest, WaitingPopupsOpenAfterTheTutorial) {
   auto& moments = Moments();
   moments.resize(2, moments[0]);
   Open({EPlayerItemType::GadgetsUnlocker, EPlayerItemType::AllianceUnlocker});
   ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
   Wait(1);
-  UntilAnswered();  // an answer may let the queue go on, too
+  UntilAnswered();  // a response may also let the queue continue
   LeaveNews(true);
   TutorialManagerV2::Instance()->OverlayRequestAdvance();
   App->Frame();
@@ -122,14 +122,14 @@ TEST_F(LessonTest, WhatWaitsComesAsSoonAsItIsOver) {
   EXPECT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 200)) << "news" << Texts();
 }
 
-TEST_F(LessonTest, OneThatBeginsAtAScreenOfALaterGameWaitsForThatGame) {
+TEST_F(LessonTest, ATutorialForAnUnknownScreenIsPostponed) {
   Moments()[0].UIState = "LATER_SCREEN";
   Open({EPlayerItemType::GadgetsUnlocker, EPlayerItemType::AllianceUnlocker});
   EXPECT_TRUE(App->FramesUntil([] { return Reads("This is where other players meet. Together you win more."); }));
   EXPECT_FALSE(Tutorial->HasContextualTutorialCompleted(10));
 }
 
-TEST_F(LessonTest, OneWhoseButtonIsMissingKeepsNoOtherOne) {
+TEST_F(LessonTest, AMissingButtonDoesNotBlockOtherTutorials) {
   const auto houses = Engine::Scenes::FindAll<HomeScreenSlotTutorialMarker>();
   const auto house = std::ranges::find(houses, "house_alliance", &HomeScreenSlotTutorialMarker::GetMarker);
   ASSERT_NE(house, houses.end());
@@ -143,20 +143,20 @@ TEST_F(LessonTest, OneWhoseButtonIsMissingKeepsNoOtherOne) {
   EXPECT_TRUE(App->FramesUntil(isOtherTold, 200)) << Texts();
 }
 
-TEST_F(LessonTest, ItIsToldAlsoIfItsLastMomentNamesNoScreen) {
+TEST_F(LessonTest, ATutorialWithoutAFinalScreenIsShown) {
   Moments().emplace_back();
   OpenGadgets();
   EXPECT_TRUE(App->FramesUntil([] { return Reads(Words); }));
 }
 
-TEST_F(LessonTest, WhatItsLaterStepsLackKeepsNoOtherLesson) {
+TEST_F(LessonTest, AnIncompleteTutorialDoesNotBlockOthers) {
   AddLessonAt("LATER_SCREEN");
   Open({EPlayerItemType::GadgetsUnlocker, EPlayerItemType::AllianceUnlocker});
   ASSERT_NO_FATAL_FAILURE(ReadItsFirstWords());
   EXPECT_TRUE(App->FramesUntil([] { return Reads("This is where other players meet. Together you win more."); }));
 }
 
-TEST_F(LessonTest, ItWaitsUntilAQuestionIsAnsweredAndLeavesTheServerAlone) {
+TEST_F(LessonTest, ATutorialWaitsForAnOpenQuestionWithoutRequests) {
   Morvent::UIManager::Instance().ChangeState("QUIT_GAME");
   ASSERT_TRUE(App->FramesUntil([] { return Reads("Do you want to leave the game?"); }));
   CallRate calls;
@@ -170,7 +170,7 @@ TEST_F(LessonTest, ItWaitsUntilAQuestionIsAnsweredAndLeavesTheServerAlone) {
   EXPECT_TRUE(App->FramesUntil([] { return Reads(Words); }));
 }
 
-TEST_F(LessonTest, ItFindsEachHeroWhateverRegionWasLookedAtBefore) {
+TEST_F(LessonTest, ATutorialShowsAllHeroesWhateverRegionWasSelected) {
   The<CollectionFacade>()->SelectRegion("region_south");
   OpenGadgets();
   ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
@@ -178,14 +178,14 @@ TEST_F(LessonTest, ItFindsEachHeroWhateverRegionWasLookedAtBefore) {
   EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && The<CollectionFacade>()->Region().empty(); }));
 }
 
-TEST_F(LessonTest, ItFindsEachHeroAfterItHasSteppedAsideToo) {
+TEST_F(LessonTest, AResumedTutorialShowsAllHeroes) {
   ASSERT_NO_FATAL_FAILURE(LetItStepAside());
   The<CollectionFacade>()->SelectRegion("region_south");
   Tap("Heroes");
   EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && The<CollectionFacade>()->Region().empty(); }));
 }
 
-TEST_F(LessonTest, NewsComeWhileItIsAside) {
+TEST_F(LessonTest, PopupsOpenWhileATutorialIsInterrupted) {
   ASSERT_NO_FATAL_FAILURE(LetItStepAside());
   The<QueueService>()->Enqueue(std::make_shared<ChangeStateQueueCommand>("ALLIANCE_KICK_FEEDBACK",
                                                                          EQueuePriority::UIState_AllianceKickFeedback));
@@ -196,8 +196,8 @@ TEST_F(LessonTest, NewsComeWhileItIsAside) {
   EXPECT_TRUE(App->FramesUntil([] { return Shows("MANUAL_CLAIM"); }, 300)) << "a new hero" << Texts();
 }
 
-// He chooses his team by himself, and the lesson goes on in the battle.
-TEST_F(LessonTest, AStageThatItExplainsAgainIsFoughtWithoutItsSkill) {
+// The player selects his team himself, and the tutorial continues in the battle.
+TEST_F(LessonTest, ARepeatedTutorialBattleHasNoScriptedSkill) {
   {
     auto world = Server.World();
     world->Of<Samples::Campaigns>().Models.ListStagesResponse->StageList[0].InjectedSkill = "drum_1_overture";
@@ -216,8 +216,8 @@ TEST_F(LessonTest, AStageThatItExplainsAgainIsFoughtWithoutItsSkill) {
   EXPECT_EQ(skills->size(), 0);
 }
 
-// He is led on from the town, once he has left the battle or the gifts himself.
-TEST_F(LessonTest, ItLeadsNobodyOutOfABattle) {
+// It continues in the town after the player has left the battle or the gifts himself.
+TEST_F(LessonTest, ATutorialDoesNotInterruptABattle) {
   auto& moments = Moments();
   moments.resize(4, moments[0]);
   moments[1].UIState = "END_MATCH_CAMPAIGN";
@@ -237,7 +237,7 @@ TEST_F(LessonTest, ItLeadsNobodyOutOfABattle) {
   EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && Reads(Words); })) << Place() << Texts();
 }
 
-TEST_F(LessonTest, ItLeadsNobodyAwayFromTheGifts) {
+TEST_F(LessonTest, ATutorialDoesNotInterruptTheGiftGrab) {
   auto& moments = Moments();
   moments.resize(3, moments[0]);
   moments[1].UIState = "GIFT_GRAB";
@@ -250,7 +250,7 @@ TEST_F(LessonTest, ItLeadsNobodyAwayFromTheGifts) {
   EXPECT_TRUE(Shows("GIFT_GRAB") && State() == GameState::GiftGrab) << Texts();
 }
 
-TEST_F(LessonTest, AnalystsHearWhichBattlesAreItsOwn) {
+TEST_F(LessonTest, OnlyTutorialBattlesAreTrackedAsSuch) {
   ASSERT_NO_FATAL_FAILURE(LetItStepAside("VADOV"));
   Kestrix::Analytics::HeardEventApi events;
   Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = events;
@@ -266,8 +266,8 @@ TEST_F(LessonTest, AnalystsHearWhichBattlesAreItsOwn) {
   }
 }
 
-// The player reads and closes the news, and the lesson goes on where it was.
-TEST_F(LessonTest, ItStepsAsideForNews) {
+// The player reads and closes the popups, and the tutorial continues where it was.
+TEST_F(LessonTest, ATutorialMakesRoomForPopupsAndContinues) {
   using enum ETutorialMarkerBehaviour;
   auto& moments = Moments();
   moments.resize(3, moments[0]);
@@ -296,8 +296,9 @@ TEST_F(LessonTest, ItStepsAsideForNews) {
   EXPECT_FALSE(Reads(Words));
 }
 
-// The next moment begins once the screen there has told what it shows. The last one waits where no tap leads.
-TEST_F(LessonTest, ItStaysOverTheScreenToWhichItLeadsButKeepsNobody) {
+// The next moment begins once the screen there has reported what it shows. The last one waits at a place that no tap
+// leads to.
+TEST_F(LessonTest, ATutorialStaysOnTheScreenItOpensWithoutBlockingIt) {
   auto& moments = Moments();
   moments.resize(3, moments[0]);
   moments[0].StepBehaviour = EStepBehaviour::MessageBasedAdvanceStep;
@@ -333,7 +334,7 @@ TEST_F(LessonTest, ItStaysOverTheScreenToWhichItLeadsButKeepsNobody) {
   EXPECT_TRUE(App->FramesUntil([] { return Reads(Words) && !CanTap("Home"); }, 200)) << Texts();
 }
 
-TEST_F(LessonTest, ItGivesUpAButtonThatNeverComesAfterNewsToo) {
+TEST_F(LessonTest, ATutorialGivesUpAMissingButtonEvenAfterAPopup) {
   ASSERT_NO_FATAL_FAILURE(LetItMissItsButton());
   Wait(1);
   Morvent::UIManager::Instance().ChangeState("ALLIANCE_KICK_FEEDBACK");
@@ -342,21 +343,21 @@ TEST_F(LessonTest, ItGivesUpAButtonThatNeverComesAfterNewsToo) {
   EXPECT_TRUE(App->FramesUntil([] { return Place() == "none"; }, 5000)) << Place();
 }
 
-// So slowly that the game asks for news before its patience ends.
-TEST_F(LessonTest, ItGivesUpAButtonThatNeverComesHoweverOftenTheGameAsksForNews) {
+// So slowly that the game sends its regular requests before the tutorial's timeout.
+TEST_F(LessonTest, ATutorialGivesUpAMissingButtonDespiteRequests) {
   ASSERT_NO_FATAL_FAILURE(LetItMissItsButton());
   ASSERT_EQ(Place(), "gadgets 1");
   EXPECT_TRUE(App->FramesUntil([] { return Place() == "none"; }, 9000, 1 / 30.0f)) << Place();
 }
 
-TEST_F(LessonTest, ItWaitsForTheNextLevelThatItExplains) {
+TEST_F(LessonTest, ATutorialWaitsForTheNextLevel) {
   ASSERT_NO_FATAL_FAILURE(LetItStepAside("LEVEL_UP_POPUP", EStepAdditionalAction::EnableLevelUp));
   Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "account_xp", 100); });
   Service<InventoryService>()->UpdatePlayerModels({});
   EXPECT_TRUE(App->FramesUntil([] { return Shows("LEVEL_UP_POPUP") && Reads(Words); }, 300)) << Texts();
 }
 
-TEST_F(LessonTest, EachNewLevelCanBeClosedWhileItWaitsForANewHero) {
+TEST_F(LessonTest, LevelUpPopupsCanBeClosedWhileATutorialWaits) {
   ASSERT_NO_FATAL_FAILURE(LetItStepAside("MANUAL_CLAIM", EStepAdditionalAction::EnableManualClaim));
   Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "account_xp", 300); });
   Service<InventoryService>()->UpdatePlayerModels({});
@@ -368,14 +369,14 @@ TEST_F(LessonTest, EachNewLevelCanBeClosedWhileItWaitsForANewHero) {
   EXPECT_TRUE(App->FramesUntil([] { return !Shows("LEVEL_UP_POPUP"); }, 300)) << Texts();
 }
 
-TEST_F(LessonTest, ItIsToldAtHomeAlsoIfItLetsHimClaimSomethingThere) {
+TEST_F(LessonTest, ATutorialWithAClaimAtHomeIsShown) {
   Moments()[0].AdditionalAction = EStepAdditionalAction::EnableManualClaim;
   OpenGadgets();
   EXPECT_TRUE(App->FramesUntil([] { return Reads(Words); }));
 }
 
-// At home he does as he likes, until he comes back to it.
-TEST_F(LessonTest, WhoGoesHomeWithoutItsDeedIsFree) {
+// At home the player can do anything until he returns to it.
+TEST_F(LessonTest, GoingHomeWithoutTheTutorialsActionIsAllowed) {
   ASSERT_NO_FATAL_FAILURE(LetItStepAside());
   TutorialStepConfig& moment = Moments()[1];
   moment.OverlayType = ETutorialOverlayType::NoOverlay;
@@ -409,8 +410,8 @@ TEST_F(LessonTest, WhoGoesHomeWithoutItsDeedIsFree) {
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }, 200)) << "he has only passed the town" << Texts();
 }
 
-// Without a potion he would never get past them.
-TEST_F(LessonTest, WordsAtHomeThatSendHimAwayAreToldOnce) {
+// Without a potion the player could never get past this text.
+TEST_F(LessonTest, ATutorialTextThatSendsThePlayerAwayIsShownOnce) {
   auto& moments = Moments();
   moments.resize(2, moments[0]);
   moments[0].ForcedUIState = true;
@@ -436,7 +437,7 @@ TEST_F(LessonTest, WordsAtHomeThatSendHimAwayAreToldOnce) {
   EXPECT_TRUE(App->FramesUntil([] { return Place() == "gadgets 1" && Reads(Words); }, 200)) << "he has done it";
 }
 
-TEST_F(LessonTest, ItLeadsHimOnceToAScreenWhoseButtonIsMissing) {
+TEST_F(LessonTest, ATutorialOpensAScreenWithAMissingButtonOnce) {
   ASSERT_NO_FATAL_FAILURE(LetItStepAside());
   TutorialStepConfig& moment = Moments()[1];
   moment.ForcedUIState = true;
@@ -457,7 +458,7 @@ TEST_F(LessonTest, ItLeadsHimOnceToAScreenWhoseButtonIsMissing) {
   EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && Reads(Words); }, 300)) << "he is led back" << Texts();
 }
 
-TEST_F(LessonTest, WhatWaitsComesAlsoIfItsNextStepIsElsewhere) {
+TEST_F(LessonTest, WaitingPopupsOpenIfTheNextStepIsOnAnotherScreen) {
   AddLessonAt("COLLECTION");
   OpenGadgets();
   ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
@@ -466,7 +467,7 @@ TEST_F(LessonTest, WhatWaitsComesAlsoIfItsNextStepIsElsewhere) {
   EXPECT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 200)) << Texts();
 }
 
-TEST_F(LessonTest, ANewHeroPopsUpAlsoAfterAStepThatWasSkipped) {
+TEST_F(LessonTest, ANewHeroIsOfferedAfterASkippedStep) {
   AddLessonAt("COLLECTION");
   OpenGadgets();
   ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));

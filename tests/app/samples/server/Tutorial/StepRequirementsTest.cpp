@@ -1,4 +1,4 @@
-// When a step of the tutorial may begin: what its content requires of the player.
+// The requirements in the content that decide when a step of the tutorial can begin.
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Storage/AccountDataProvider.h"
 #include "source/Features/Tutorial/ContextualTutorialContextData.h"
@@ -19,14 +19,14 @@ bool Holds(const std::string& kind, const std::string& data) {
 
 struct StepRequirementsTest : StartedGame {
   void SetUp() override {
-    EXPECT_FALSE(Holds("MissionsEventConstraint", "{}"));  // before the start nothing is known
+    EXPECT_FALSE(Holds("MissionsEventConstraint", "{}"));  // before the start there is no data
     Start();
     ASSERT_TRUE(GoHome());
     ASSERT_TRUE(UntilAnswered());
   }
 };
 
-TEST_F(StepRequirementsTest, EachKindAsksWhatThePlayerHasNow) {
+TEST_F(StepRequirementsTest, EachRequirementUsesThePlayersPresentData) {
   struct Row {
     const char *Kind, *Data;
     bool Holds;
@@ -71,8 +71,8 @@ TEST_F(StepRequirementsTest, EachKindAsksWhatThePlayerHasNow) {
   for (const Row& row : rows) EXPECT_EQ(Holds(row.Kind, row.Data), row.Holds) << row.Kind << " " << row.Data;
 }
 
-// One mistake in the content must not keep all other lessons away.
-TEST_F(StepRequirementsTest, WhatNobodyUnderstandsNeverHolds) {
+// A single mistake in the content must not block all other tutorials.
+TEST_F(StepRequirementsTest, UnknownRequirementsAreNeverMet) {
   EXPECT_TRUE((StepRequirement{.FullClassName = "", .Data = "{}"}.IsSatisfied()));
   EXPECT_FALSE(Holds("WeatherConstraint", "{}"));
   EXPECT_FALSE(Holds("PlayerLevelConstraint", "null"));
@@ -86,7 +86,7 @@ StepRecoveryStatement When(const std::string& level, int32_t moment) {
           .Target = StepRecoveryTarget{.Config = moment}};
 }
 
-TEST_F(StepRequirementsTest, TheFirstStatementThatHoldsSaysWhereItBegins) {
+TEST_F(StepRequirementsTest, TheFirstMatchingStatementSetsTheStart) {
   StepRecoveryData data;
   EXPECT_TRUE(data.CanStart());
   data.RecoveryStatements.emplace();
@@ -99,7 +99,7 @@ TEST_F(StepRequirementsTest, TheFirstStatementThatHoldsSaysWhereItBegins) {
   EXPECT_FALSE(data.GetValidConfiguration());
 }
 
-TEST_F(StepRequirementsTest, CountersTellOfEachChangeAndGoWithTheAccount) {
+TEST_F(StepRequirementsTest, CountersReportChangesAndBelongToTheAccount) {
   int32_t heard = 0;
   Morvent::MessageRouter::AddListener<TutorialTriggerInfoUpdatedMessage>([&](const auto&) { ++heard; });
   using enum EFtueContextualData;

@@ -1,4 +1,4 @@
-// The tutorial's content lies in a bundle, without which no new player can begin.
+// The tutorial's content is in a bundle, without which no new player can begin.
 #include "source/Common/Assets/AssetBundlePaths.h"
 #include "source/Features/Tutorial/TutorialServiceOnline.h"
 #include "source/Features/Tutorial/Unused/LocalTutorialContentManager.h"
@@ -14,7 +14,7 @@ struct TutorialContentTest : StartedGame {
   }
 };
 
-TEST_F(TutorialContentTest, WithoutItThePlayerIsToldInsteadOfWaitingForEver) {
+TEST_F(TutorialContentTest, MissingTutorialContentIsReported) {
   const std::string bundle = ContentHost::BundleFolder(BundleEntry::Types::FtueBundles, Samples::ContentVersion()) +
                              AssetBundlePaths::FTUE_BUNDLE_PATH;
   Server.Content().Serve(bundle, LoopbackServer::Page{"", 404});
@@ -31,7 +31,7 @@ TEST_F(TutorialContentTest, WithoutItThePlayerIsToldInsteadOfWaitingForEver) {
   EXPECT_TRUE(GoHome());
 }
 
-TEST_F(TutorialContentTest, WhatIsDamagedIsFetchedAnew) {
+TEST_F(TutorialContentTest, DamagedTutorialContentIsDownloadedAgain) {
   Begin();
   const std::string version = Service<TutorialServiceOnline>()->TutorialVersion();
   LocalTutorialContentManager local;
@@ -47,7 +47,7 @@ TEST_F(TutorialContentTest, WhatIsDamagedIsFetchedAnew) {
   const std::string list = Engine::Device().DataFolder + "/game_content/tutorial/tutorial.data";
   App.reset();
   std::string text = Engine::Files::ReadText(list);
-  text.replace(text.find("LocalPath"), 1, "X");  // the list no longer tells where the content is
+  text.replace(text.find("LocalPath"), 1, "X");  // the list no longer contains the content's path
   Engine::Files::Write(list, text);
   Begin();
   EXPECT_EQ(Service<TutorialServiceOnline>()->TutorialVersion(), version);

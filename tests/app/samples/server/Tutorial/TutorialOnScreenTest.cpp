@@ -1,4 +1,4 @@
-// The first hour, by taps on what the tutorial highlights.
+// The first tutorial, by taps on whatever it highlights.
 #include <random>
 #include <set>
 
@@ -28,7 +28,7 @@ namespace {
 
 struct TutorialOnScreenTest : Newcomer {};
 
-// ---- From the first picture to the free town
+// ---- From the first picture to the end of the tutorial
 
 struct Way {
   const char* Name;
@@ -44,7 +44,7 @@ struct FirstHourByTapsTest : Newcomer, testing::WithParamInterface<Way> {
   }
 };
 
-TEST_P(FirstHourByTapsTest, HeNeedsNobodyToExplainIt) {
+TEST_P(FirstHourByTapsTest, TheTutorialCanBeFinishedByFollowingIt) {
   if (GetParam().Skips) {
     ASSERT_TRUE(App->FramesUntil([] { return CanTap("Skip"); }));
     Tap("Skip");
@@ -64,22 +64,22 @@ INSTANTIATE_TEST_SUITE_P(Ways, FirstHourByTapsTest,
                                          Way{"PlayedNarrow", 1024, 768, false}, Way{"SkippedLong", 1600, 720, true}),
                          &FirstHourByTapsTest::NameOf);
 
-TEST_F(TutorialOnScreenTest, TheBombOfTheStartExplodesAsTheIntroComes) {
+TEST_F(TutorialOnScreenTest, TheLoadingAnimationEndsWhenTheIntroStarts) {
   EXPECT_TRUE(Shows("INTRO") && LoadingAnimationViewModel::IsThere());
   EXPECT_TRUE(App->FramesUntil([] { return !LoadingAnimationViewModel::IsThere(); }, 50));
 }
 
-// By then the tutorial is there already: below the picture of the start.
-TEST_F(TutorialOnScreenTest, WhoComesBackIsSpokenToOnceTheBombHasExploded) {
+// By then the tutorial is already loaded, below the picture of the start.
+TEST_F(TutorialOnScreenTest, AResumedTutorialSpeaksAfterTheLoadingAnimation) {
   ASSERT_TRUE(PlayTo("first_battle 1")) << Story;
   Reset();
   ASSERT_TRUE(App->FramesUntil([] { return Shows("HOME") && Shows("LOADING_INTRO"); }));
   ASSERT_TRUE(App->FramesUntil([] { return !Shows("LOADING_INTRO"); }));
-  EXPECT_EQ(Engine::GraphicsAt({640, 360}).at(1).Object->Name, "People");  // above them lies only the flash
+  EXPECT_EQ(Engine::GraphicsAt({640, 360}).at(1).Object->Name, "People");  // only the flash is above them
   EXPECT_TRUE(App->FramesUntil([] { return Reads("Welcome! Somebody has taken our pier. Let's win it back!"); }));
 }
 
-TEST_F(TutorialOnScreenTest, AnalystsHearHowLongHisFirstBattleLoadsAndWhoFights) {
+TEST_F(TutorialOnScreenTest, TheFirstBattlesLoadingTimeAndFightersAreTracked) {
   Kestrix::Analytics::HeardEventApi events;
   Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = events;
   ASSERT_TRUE(PlayTo("first_crate 2")) << Story;
@@ -88,7 +88,7 @@ TEST_F(TutorialOnScreenTest, AnalystsHearHowLongHisFirstBattleLoadsAndWhoFights)
   }
 }
 
-// ---- A bad connection, while the recorded part ends
+// ---- An unreliable connection at the end of the recorded part
 
 struct BadLineTest : Newcomer, testing::WithParamInterface<Samples::Mishap> {
   static std::string NameOf(const testing::TestParamInfo<Samples::Mishap>& info) {
@@ -96,7 +96,7 @@ struct BadLineTest : Newcomer, testing::WithParamInterface<Samples::Mishap> {
   }
 };
 
-TEST_P(BadLineTest, HeComesToTheEndWithAllThatIsHis) {
+TEST_P(BadLineTest, TheTutorialEndsWithAllItemsDespiteErrors) {
   ASSERT_TRUE(PlayTo("first_crate 2")) << Story;
   for (const char* call : {"/playermodel/listPlayerModels", "/quests2/get", "/tutorial/markAsComplete"}) {
     Server.Spoil(call, GetParam(), 2);
@@ -108,7 +108,7 @@ TEST_P(BadLineTest, HeComesToTheEndWithAllThatIsHis) {
 INSTANTIATE_TEST_SUITE_P(Calls, BadLineTest, testing::ValuesIn(Engine::EnumValues<Samples::Mishap>()),
                          &BadLineTest::NameOf);
 
-TEST_F(TutorialOnScreenTest, WhoseLoginEndsJustAsHisHeroLevelsUpRepeatsTheLesson) {
+TEST_F(TutorialOnScreenTest, ALoginExpiringDuringALevelUpRepeatsTheStep) {
   ASSERT_TRUE(PlayTo("first_level 3")) << Story;
   Server.EndLogins();
   Server.Spoil("/authentication/", Samples::Mishap::Fails, 1000);
@@ -119,11 +119,11 @@ TEST_F(TutorialOnScreenTest, WhoseLoginEndsJustAsHisHeroLevelsUpRepeatsTheLesson
   EXPECT_EQ(Level("chief"), 5) << Story;
 }
 
-// A connection may mix up answers: an empty one for another call reads as if there were nothing to play.
-TEST_F(TutorialOnScreenTest, AnAnswerThatTellsNothingIsAskedForAgain) {
+// A connection may mix up responses: an empty one for another call looks as if there were no content.
+TEST_F(TutorialOnScreenTest, EmptyResponsesAreRequestedAgain) {
   std::set<std::string> empty{"/feature/list", "/campaign/v2/listCoreCampaigns"};
   Server.Content().Through([this, &empty](const auto& request, const auto& page) {
-    const auto world = Server.World();  // the lock lets in one call at a time
+    const auto world = Server.World();  // the lock admits one call at a time
     LoopbackServer::Page answer = page(request);
     if (empty.erase(request.Target) > 0) answer = {"", 204};
     answer.Headers.push_back("X-Server-Time: " + std::to_string(Server.Time()));
@@ -132,10 +132,10 @@ TEST_F(TutorialOnScreenTest, AnAnswerThatTellsNothingIsAskedForAgain) {
   Begin();
   EXPECT_TRUE(PlayTo("none")) << Story;
   EXPECT_TRUE(empty.empty());
-  App.reset();  // the game has to end before `empty`, which the server uses
+  App.reset();  // the game must end before `empty` is destroyed, because the server uses it
 }
 
-TEST_F(TutorialOnScreenTest, HisFirstBattleComesAlsoWhereNoCampaignIsKnown) {
+TEST_F(TutorialOnScreenTest, TheFirstBattleStartsWithoutAnyCampaign) {
   constexpr auto reason = Client::TECustomErrorType::ERROR_CORE_CAMPAIGN_CONTROLLER_INVALID_REFERENCE;
   Server.Refuse("/campaign/v2/listCoreCampaigns", reason, 1'000'000);
   {
@@ -148,9 +148,9 @@ TEST_F(TutorialOnScreenTest, HisFirstBattleComesAlsoWhereNoCampaignIsKnown) {
   EXPECT_TRUE(PlayTo("first_battle 11")) << Story;
 }
 
-// ---- Impatience
+// ---- Impatient players
 
-TEST_F(TutorialOnScreenTest, ATapEndsOnlyWhatHeCanRead) {
+TEST_F(TutorialOnScreenTest, ATapOnlyClosesVisibleTexts) {
   ASSERT_TRUE(PlayTo("first_level 5")) << Story;  // home is still loading
   EXPECT_TRUE(App->FramesUntil(
       [] {
@@ -162,16 +162,17 @@ TEST_F(TutorialOnScreenTest, ATapEndsOnlyWhatHeCanRead) {
   ASSERT_TRUE(PlayTo("none")) << Story;
 }
 
-TEST_F(TutorialOnScreenTest, WhoSkipsTheIntroJustAsAnActEndsComesHome) {
+TEST_F(TutorialOnScreenTest, SkippingTheIntroAtTheEndOfAnActLeadsHome) {
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Skip"); }));
   auto* intro = Engine::Scenes::FindAll<IntroTutorialActions>().at(0);
   intro->OnSkipTapped();
-  intro->AdvanceStep();  // by the act's clip
+  intro->AdvanceStep();  // called by the animation of the act
   EXPECT_TRUE(PlayTo("first_battle 1", 1000)) << Story << Texts();
 }
 
-// Else the first words at home are nobody's. But he isn't kept for a picture that doesn't come.
-TEST_F(TutorialOnScreenTest, TheCurtainWaitsAWhileForWhoSpeaksFirst) {
+// Otherwise nobody would be visible during the first text at home. But the player must not wait endlessly for a missing
+// picture.
+TEST_F(TutorialOnScreenTest, TheCurtainWaitsBrieflyForTheFirstSpeaker) {
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Skip"); }));
   ContentStallSeconds = 60;
   Server.HoldBack("/bundles/", 60'000);
@@ -183,8 +184,8 @@ TEST_F(TutorialOnScreenTest, TheCurtainWaitsAWhileForWhoSpeaksFirst) {
   Server.HoldBack("/bundles/", 0);
 }
 
-// The server counts the first hour as over before its last words are spoken.
-TEST_F(TutorialOnScreenTest, WhatHisFirstHourBringsComesAfterIt) {
+// For the server the tutorial has ended before its last text is shown.
+TEST_F(TutorialOnScreenTest, PopupsCausedByTheTutorialOpenAfterIt) {
   ASSERT_TRUE(PlayTo("first_crate 0")) << Story;
   Server.Act([](Samples::Visit& visit) {
     Samples::Give(visit, "account_xp", 100);
@@ -198,7 +199,7 @@ TEST_F(TutorialOnScreenTest, WhatHisFirstHourBringsComesAfterIt) {
 
 struct NewCrateTest : Newcomer, testing::WithParamInterface<bool> {};
 
-TEST_P(NewCrateTest, ItComesWhereHisFirstHourLeadsToIt) {
+TEST_P(NewCrateTest, ANewCrateOpensWhereTheTutorialExpectsIt) {
   ASSERT_TRUE(PlayTo("first_crate 0")) << Story;
   Server.Act([](Samples::Visit& visit) { Samples::GiveCrate(visit, "crate_wood"); });
   ASSERT_TRUE(PlayTo("first_level 0")) << Story;
@@ -232,7 +233,7 @@ struct LetInTest : Newcomer, testing::WithParamInterface<LetIn> {
   }
 };
 
-TEST_P(LetInTest, ASecondOneBeforeItsLastWordsCanBeClosed) {
+TEST_P(LetInTest, ASecondExplainedPopupCanBeClosed) {
   const auto comes = [] { return Sees(GetParam().Popup); };
   ASSERT_NO_FATAL_FAILURE(PlayToExplained());
   ASSERT_TRUE(App->FramesUntil([]() -> bool { return TutorialManagerV2::Instance()->WaitsForTap; })) << Texts();
@@ -245,7 +246,7 @@ TEST_P(LetInTest, ASecondOneBeforeItsLastWordsCanBeClosed) {
       << Texts();
 }
 
-TEST_P(LetInTest, ACrateThatComesBeforeItCanBeClosed) {
+TEST_P(LetInTest, ACratePopupBeforeTheExplainedOneCanBeClosed) {
   ASSERT_TRUE(PlayTo("first_crate 0")) << Story;
   Server.Act([](Samples::Visit& visit) { Samples::GiveCrate(visit, "crate_wood"); });
   ASSERT_NO_FATAL_FAILURE(PlayToExplained());
@@ -258,7 +259,7 @@ INSTANTIATE_TEST_SUITE_P(Actions, LetInTest,
                                          LetIn{EStepAdditionalAction::EnableLevelUp, "LEVEL_UP_POPUP"}),
                          &LetInTest::NameOf);
 
-TEST_F(TutorialOnScreenTest, APopupOverTheScreenToWhichItLeadsCanBeClosed) {
+TEST_F(TutorialOnScreenTest, APopupOverTheTutorialsNextScreenCanBeClosed) {
   ASSERT_TRUE(PlayTo("first_crate 3")) << Story;
   auto& moments = const_cast<TutorialStepEntry&>(*Tutorial->GetOnRailsSequentialSteps().back()).StepData.Configurations;
   moments.assign(2, {.ForcedUIState = true,
@@ -276,7 +277,7 @@ struct WordsAtBattlesEndTest : Newcomer, testing::WithParamInterface<const char*
   static std::string NameOf(const testing::TestParamInfo<const char*>& info) { return info.param; }
 };
 
-TEST_P(WordsAtBattlesEndTest, KeepNobodyThere) {
+TEST_P(WordsAtBattlesEndTest, ATextOnTheEndScreenDoesNotBlockThePlayer) {
   ASSERT_TRUE(PlayTo("first_battle 10")) << Story;
   auto& moments = const_cast<TutorialStepEntry&>(*Tutorial->AvailableSteps().at(0)).StepData.Configurations;
   moments.at(11) = {.UIState = "END_MATCH_CAMPAIGN",
@@ -303,7 +304,7 @@ struct MissingInFirstHourTest : Newcomer, testing::WithParamInterface<Missing> {
   static std::string NameOf(const testing::TestParamInfo<Missing>& info) { return info.param.Name; }
 };
 
-TEST_P(MissingInFirstHourTest, WhatWaitsForItIsSkipped) {
+TEST_P(MissingInFirstHourTest, StepsThatWaitForSomethingMissingAreSkipped) {
   ASSERT_TRUE(PlayTo("first_crate 3")) << Story;
   auto& step = const_cast<TutorialStepEntry&>(*Tutorial->GetOnRailsSequentialSteps().back());
   step.StepData.Configurations.at(GetParam().Moment) = GetParam().Waits;
@@ -322,7 +323,7 @@ INSTANTIATE_TEST_SUITE_P(
                     Missing{"AScreenLast", 5, {.UIState = "LATER_SCREEN", .ForcedUIState = true}}),
     &MissingInFirstHourTest::NameOf);
 
-TEST_F(TutorialOnScreenTest, ALevelThatNeverComesIsGivenUpAlsoOnceHeHasClosedACrate) {
+TEST_F(TutorialOnScreenTest, WaitingForAMissingLevelEndsEvenAfterACrate) {
   ASSERT_TRUE(PlayTo("first_crate 0")) << Story;
   Server.Act([](Samples::Visit& visit) { Samples::GiveCrate(visit, "crate_wood"); });
   ASSERT_TRUE(PlayTo("first_crate 3")) << Story;
@@ -344,7 +345,7 @@ struct NoWayToLevelUpTest : TutorialOnScreenTest {
     TutorialOnScreenTest::SetUp();
   }
 };
-TEST_F(NoWayToLevelUpTest, WhatNobodyCanDoIsSkippedOnceTheServerHasToldAll) {
+TEST_F(NoWayToLevelUpTest, AnImpossibleStepIsSkippedOnceAllDataIsLoaded) {
   ASSERT_TRUE(PlayTo("first_level 3")) << Story;
   EngineRequestExecutor::TransferTimeoutSeconds = 60;
   Server.HoldBack("/", 60'000);
@@ -360,13 +361,14 @@ TEST_F(NoWayToLevelUpTest, WhatNobodyCanDoIsSkippedOnceTheServerHasToldAll) {
   EXPECT_TRUE(App->FramesUntil([] { return Reads("My heroes"); }));
 }
 
-// A server may have forgotten his first hour: a hero at his highest level has no button for the next one.
-TEST_F(TutorialOnScreenTest, WhereTheNextButtonNeverComesHeIsLetGoOnceTheServerHasToldAll) {
+// A server may have lost the player's progress in the tutorial: a hero at the highest level has no button for the next
+// one.
+TEST_F(TutorialOnScreenTest, AMissingButtonIsGivenUpOnceAllDataIsLoaded) {
   constexpr int32_t most = 8;
   Server.Player().Of<Samples::Inventory>()->Items.PlayerCharacterListResponse->PlayerCharacterList.at(0).Level = most;
   ASSERT_TRUE(PlayTo("first_level 2")) << Story;
   ASSERT_TRUE(App->FramesUntil([] { return Shows("COLLECTION_STATS"); }));
-  const auto wait = [this](int32_t frames) {  // so short that the game asks for nothing by itself
+  const auto wait = [this](int32_t frames) {  // so short that the game sends no regular requests
     App->FramesUntil([] { return false; }, frames, 0.001f);
   };
   wait(1700);
@@ -385,7 +387,7 @@ TEST_F(TutorialOnScreenTest, WhereTheNextButtonNeverComesHeIsLetGoOnceTheServerH
   EXPECT_TRUE(App->FramesUntil([] { return Reads("My heroes"); }));
 }
 
-TEST_F(TutorialOnScreenTest, WhoIsLetGoBeforeHisBankGoesOnAtHome) {
+TEST_F(TutorialOnScreenTest, AStepSkippedAtTheBankContinuesAtHome) {
   ASSERT_TRUE(PlayTo("first_crate 1")) << Story;
   TutorialManagerV2::CompleteAllSubsteps();
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Close"); })) << Texts();
@@ -393,9 +395,9 @@ TEST_F(TutorialOnScreenTest, WhoIsLetGoBeforeHisBankGoesOnAtHome) {
   EXPECT_TRUE(PlayTo("first_level 1")) << Story << Texts();
 }
 
-// What the lesson gives him is read behind the calls that the server owes an answer.
-TEST_F(TutorialOnScreenTest, WhoSeesHisBankBeforeTheFirstCrateIsKnownStillOpensIt) {
-  static constexpr const char* call = "/leaderboards/getPlayerPosition";  // home's, as soon as it shows
+// The tutorial's reward is requested after the calls whose responses are still pending.
+TEST_F(TutorialOnScreenTest, TheFirstCrateCanBeOpenedEvenIfItLoadsLate) {
+  static constexpr const char* call = "/leaderboards/getPlayerPosition";  // sent by the home screen as soon as it opens
   ASSERT_TRUE(PlayTo("first_battle 12")) << Story;
   EngineRequestExecutor::TransferTimeoutSeconds = 60;
   Server.HoldBack(call, 60'000);
@@ -412,7 +414,7 @@ TEST_F(TutorialOnScreenTest, WhoSeesHisBankBeforeTheFirstCrateIsKnownStillOpensI
   EXPECT_TRUE(PlayTo("first_crate 2", 1000)) << Story << Texts();
 }
 
-TEST_F(TutorialOnScreenTest, HoweverSlowlyHisFirstCrateOpensHeSeesWhatIsInIt) {
+TEST_F(TutorialOnScreenTest, TheFirstCratesContentsAreShownHoweverSlowItOpens) {
   ASSERT_TRUE(PlayTo("first_crate 1")) << Story;
   EngineRequestExecutor::TransferTimeoutSeconds = 60;
   Server.HoldBack("/", 60'000);
@@ -427,8 +429,8 @@ TEST_F(TutorialOnScreenTest, HoweverSlowlyHisFirstCrateOpensHeSeesWhatIsInIt) {
   EXPECT_TRUE(PlayTo("first_crate 3", 1000)) << Story << Texts();
 }
 
-// The wheel has no buttons before it is on the device.
-TEST_F(TutorialOnScreenTest, HoweverSlowlyHisWheelComesHeLearnsToSpinIt) {
+// The wheel has no buttons before it is loaded.
+TEST_F(TutorialOnScreenTest, TheTutorialWaitsForASlowWheel) {
   ASSERT_TRUE(PlayTo("first_level 0")) << Story;
   auto& step = const_cast<TutorialStepEntry&>(*Tutorial->AvailableSteps().at(0));
   TutorialStepConfig& moment = step.StepData.Configurations.at(1);
@@ -444,8 +446,9 @@ TEST_F(TutorialOnScreenTest, HoweverSlowlyHisWheelComesHeLearnsToSpinIt) {
   EXPECT_TRUE(PlayTo("first_level 2", 1000)) << Story << Texts();
 }
 
-// The tutorial's content comes from the server, which may name what only a later version of the game sends.
-TEST_F(TutorialOnScreenTest, AStepThatWaitsForAMessageOfNobodyIsSkipped) {
+// The tutorial's content comes from the server, which may refer to a message that only a later version of the game
+// sends.
+TEST_F(TutorialOnScreenTest, AStepThatWaitsForAnUnknownMessageIsSkipped) {
   const auto wait = [this](const char* name, bool canBeTapped) {
     const auto steps = Tutorial->GetOnRailsSequentialSteps();
     const auto step = std::ranges::find(steps, name, &TutorialStepEntry::TutorialStep);
@@ -465,8 +468,8 @@ TEST_F(TutorialOnScreenTest, AStepThatWaitsForAMessageOfNobodyIsSkipped) {
   EXPECT_TRUE(App->FramesUntil([this] { return KnowsServer() && Goods() == ServersGoods(); }, 5000));
 }
 
-// Nothing at home tells him where it goes on.
-TEST_F(TutorialOnScreenTest, WhoComesBackToALessonElsewhereIsLedThere) {
+// Nothing at home shows the player where it continues.
+TEST_F(TutorialOnScreenTest, ARestartLeadsToTheScreenOfTheCurrentStep) {
   ASSERT_TRUE(PlayTo("first_level 1")) << Story;
   const auto before = Service<TutorialServiceOnline>();
   Reset();
@@ -484,7 +487,7 @@ TEST_F(TutorialOnScreenTest, WhoComesBackToALessonElsewhereIsLedThere) {
 
 // ---- For developers
 
-TEST_F(TutorialOnScreenTest, ADeveloperStartsAnewWhereHeWants) {
+TEST_F(TutorialOnScreenTest, DevelopersCanRestartTheTutorialAtAnyStep) {
   ASSERT_TRUE(PlayTo("first_battle 0")) << Story;
   ASSERT_TRUE(App->FramesUntil([] { return Reads("BATTLE"); }));
   Morvent::UIManager::Instance().ChangeState("FTUE_RECOVERY_DEBUGGER");
@@ -506,8 +509,8 @@ TEST_F(TutorialOnScreenTest, ADeveloperStartsAnewWhereHeWants) {
 
 // ---- Random taps
 
-// Whatever is tapped meanwhile, and however bad the connection is: the tutorial comes to its end.
-TEST_F(TutorialOnScreenTest, WhoTapsAnythingStillComesHome) {
+// Whatever the player taps, and however unreliable the connection is, the tutorial must reach its end.
+TEST_F(TutorialOnScreenTest, RandomTapsStillFinishTheTutorial) {
   ForEachLife(2, 60, [this](uint32_t seed) {
     std::mt19937 random(seed);
     Server.Act(&Samples::BecomeNewcomer);
@@ -532,7 +535,7 @@ TEST_F(TutorialOnScreenTest, WhoTapsAnythingStillComesHome) {
 
 // ---- The game is killed
 
-TEST_F(TutorialOnScreenTest, WhoIsInterruptedGoesOnAndGetsNothingTwice) {
+TEST_F(TutorialOnScreenTest, AKilledTutorialContinuesAndGivesNothingTwice) {
   ForEachLife(2, 60, [this](uint32_t seed) {
     std::mt19937 random(seed);
     Server.Act(&Samples::BecomeNewcomer);

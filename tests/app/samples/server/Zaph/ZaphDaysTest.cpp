@@ -1,4 +1,4 @@
-// Days with the bosses on which anything may go wrong. See RandomDays.
+// Random days with the bosses and random errors. See RandomDays.
 #include "source/Battle/Score/BattleAchievements.h"
 #include "source/Features/Zaph/ZaphEventFacade.h"
 #include "source/Features/Zaph/ZaphEventInfo.h"
@@ -13,7 +13,7 @@ struct ZaphDaysTest : RandomDays {
   using Event = ZaphEventFacade::Event;
   static Engine::Ref<ZaphEventFacade> Events() { return Locator().Resolve<ZaphEventFacade>(); }
   static Event Crew() {                                             // with its stages and achievements
-    if (!Locator().Resolve<ZaphEventFacade>(true)) return nullptr;  // the game is starting anew
+    if (!Locator().Resolve<ZaphEventFacade>(true)) return nullptr;  // the game is restarting
     const Event event = Events()->GetEventById("zaph_crew");
     return event && !Events()->GetCachedStages(event).empty() && !event->BattleAchievementsStatusDirty ? event
                                                                                                        : nullptr;
@@ -39,8 +39,8 @@ struct ZaphDaysTest : RandomDays {
     UnseenBattle::Decide = {};
   }
   void Refresh() override {
-    UntilAnswered();                    // else the next question joins one that may still fail
-    Events()->ForceUpdateZaphEvents();  // every ten minutes; a list that was refused stays unknown until then
+    UntilAnswered();                    // otherwise the next request would join one that may still fail
+    Events()->ForceUpdateZaphEvents();  // happens every ten minutes; until then a refused list stays unknown
     EXPECT_TRUE(App->FramesUntil([] { return usleep(100), Crew() != nullptr; }));
     Settle();
   }
@@ -64,7 +64,7 @@ struct ZaphDaysTest : RandomDays {
   }
 };
 
-TEST_F(ZaphDaysTest, WhateverHappensHeHasWhatTheServerSays) {
+TEST_F(ZaphDaysTest, AfterRandomDaysTheBossEventMatchesTheServer) {
   Live("/zaph/alliance/", {"fight", "fight", "flee", "claim", "claim", "reset"});
   if (getenv("LONG_RUNS")) Live("/battle/finish", {"fight", "fight", "flee", "claim"});
 }

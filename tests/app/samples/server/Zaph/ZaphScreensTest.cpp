@@ -1,4 +1,4 @@
-// The way to a boss by taps: the boss, the stages, and what can be achieved there.
+// The way to a boss by taps: the boss, the stages, and the achievements.
 #include "app/samples/server/Leaderboards.h"
 #include "app/samples/server/Zaph.h"
 #include "protocol/zaph_alliance_events.h"
@@ -39,7 +39,7 @@ struct ZaphScreensTest : PlayedModes {
     GoHome();
   }
   static ZaphEventFacade::Event Crew() { return The<ZaphEventFacade>()->GetEventById("zaph_crew"); }
-  static bool IsWaiting() {  // a wheel turns
+  static bool IsWaiting() {  // a loading animation is visible
     const auto turns = [](const auto* part) { return part->IsShown() && part->IsLoading; };
     const auto cards = Engine::Scenes::FindAll<ZaphStageCardViewModel>();
     const auto achievements = Engine::Scenes::FindAll<ZaphAchievementCardViewModel>();
@@ -57,7 +57,7 @@ struct ZaphScreensTest : PlayedModes {
     Crew()->BattleAchievementsStatusDirty = true;
     Crew()->Stages.clear();
   }
-  bool Until(const std::string& target) {  // until this can be tapped and stands still
+  bool Until(const std::string& target) {  // until this can be tapped and has stopped moving
     const bool isThere = App->FramesUntil([&target] { return CanTap(target); });
     Wait(1);
     return isThere;
@@ -72,7 +72,7 @@ struct ZaphScreensTest : PlayedModes {
   }
 };
 
-TEST_F(ZaphScreensTest, FromTheHubToTheBattle) {
+TEST_F(ZaphScreensTest, ABossCanBeFoughtFromTheHubByTaps) {
   Morvent::UIManager::Instance().ChangeState("GAME_MODES", ECampaignGroupFlags::Event);
   ASSERT_TRUE(Until("THE OGRE'S CREW")) << Texts();
   Tap("THE OGRE'S CREW");
@@ -103,17 +103,17 @@ TEST_F(ZaphScreensTest, FromTheHubToTheBattle) {
   EXPECT_TRUE(The<TeamSelectionFacade>()->GetCharacterRecommendationInfo(trending[0]));
 }
 
-TEST_F(ZaphScreensTest, NobodyChoosesATeamForABossWhoHasGone) {
+TEST_F(ZaphScreensTest, NoTeamIsSelectedForABossWhoHasLeft) {
   The<ZaphEventFacade>()->OpenZaphEvent(Crew());
   ASSERT_TRUE(Until("Battle")) << Texts();
   Server.TurnTime(9 * Day);
-  The<InventoryFacade>()->UpdatePlayerModels({});  // brings the new time
+  The<InventoryFacade>()->UpdatePlayerModels({});  // the response contains the new time
   UntilAnswered();
   Tap("Battle");
   EXPECT_TRUE(App->FramesUntil([] { return Reads("The boss has gone."); })) << Texts();
 }
 
-TEST_F(ZaphScreensTest, TheTopBarHasTheirEnergyAsSoonAsTheServerHasToldOfEnergies) {
+TEST_F(ZaphScreensTest, TheTopBarShowsTheEnergyOnceItIsLoaded) {
   for (const char* screen : {"ZAPH_EVENT_HUB", "ZAPH_EVENT"}) {
     SCOPED_TRACE(screen);
     Server.Spoil("/energy/listGame", Mishap::Refused, 10);
@@ -130,7 +130,7 @@ TEST_F(ZaphScreensTest, TheTopBarHasTheirEnergyAsSoonAsTheServerHasToldOfEnergie
   }
 }
 
-TEST_F(ZaphScreensTest, AnEventWithoutAnEndHasNoClock) {
+TEST_F(ZaphScreensTest, AnEventWithoutAnEndHasNoCountdown) {
   The<ZaphEventFacade>()->OpenZaphHub();
   ASSERT_TRUE(Until("The ogre's crew"));
   EXPECT_TRUE(Reads("Ends in")) << Texts();
@@ -146,7 +146,7 @@ TEST_F(ZaphScreensTest, AnEventWithoutAnEndHasNoClock) {
   EXPECT_FALSE(Reads("Ends in")) << Texts();
 }
 
-TEST_F(ZaphScreensTest, WhoComesAfterTheEndGetsTheReward) {
+TEST_F(ZaphScreensTest, TheRewardCanBeClaimedAfterTheEnd) {
   const int32_t gold = Has("gold");
   Server.Player().Of<Samples::EventPoints>()->ByEvent["crew_race"] = 5000;
   Server.TurnTime(6 * Day + Hour);
@@ -154,11 +154,11 @@ TEST_F(ZaphScreensTest, WhoComesAfterTheEndGetsTheReward) {
   ASSERT_TRUE(GoHome());
   ASSERT_TRUE(App->FramesUntil([] { return Crew() && The<AllianceFacade>()->IsPlayerInAlliance(); }));
   UntilAnswered();
-  The<ZaphEventFacade>()->OpenZaphEvent(Crew());  // as the list of his alliance's events does
+  The<ZaphEventFacade>()->OpenZaphEvent(Crew());  // like the list of the alliance's events
   EXPECT_TRUE(App->FramesUntil([gold] { return Has("gold") == gold + 3000; })) << Texts();
 }
 
-TEST_F(ZaphScreensTest, WhereNobodyHasWonYetNoHeroesArePromised) {
+TEST_F(ZaphScreensTest, WithoutVictoriesNoHeroesAreRecommended) {
   Server.Alter([](Client::TBase& told) {
     auto* toons = dynamic_cast<Client::TZaphAllianceTrendingToonsResponse*>(&told);
     if (toons) toons->RankedToonsByStage["crew_shallows"].clear();
@@ -167,13 +167,13 @@ TEST_F(ZaphScreensTest, WhereNobodyHasWonYetNoHeroesArePromised) {
   EXPECT_TRUE(Reads("Nobody knows yet who wins here.") && !Reads("They reach Ash before the tide turns")) << Texts();
 }
 
-TEST_F(ZaphScreensTest, WhatHeHasAchievedIsClaimedAtOnceForAllStages) {
+TEST_F(ZaphScreensTest, AnAchievementIsClaimedForAllStagesAtOnce) {
   BeatThreeStages();
   The<ZaphEventFacade>()->OpenZaphEventOnAchievement(Crew());
   ASSERT_TRUE(Until("Claim")) << Texts();
   Wait(2);
   Tap("Stages");
-  ASSERT_TRUE(Until("The trench")) << Texts();  // the list has scrolled to the next stage to be fought
+  ASSERT_TRUE(Until("The trench")) << Texts();  // the list has scrolled to the next unbeaten stage
   EXPECT_TRUE(Reads("900") && Reads("Record")) << Texts();
   Tap("About", "The trench");
   Wait(1);
@@ -189,7 +189,7 @@ TEST_F(ZaphScreensTest, WhatHeHasAchievedIsClaimedAtOnceForAllStages) {
   EXPECT_EQ(Has("gems"), gems + 11);
 }
 
-TEST_F(ZaphScreensTest, TheWayBackFromACharacterLeadsToWhereHeReadOfHim) {
+TEST_F(ZaphScreensTest, ACharactersScreenReturnsToItsPage) {
   BeatThreeStages();
   ReadWhoWins();
   Tap("Toon");
@@ -202,7 +202,7 @@ TEST_F(ZaphScreensTest, TheWayBackFromACharacterLeadsToWhereHeReadOfHim) {
   EXPECT_TRUE(Until("The trench")) << Texts();
 }
 
-TEST_F(ZaphScreensTest, HisOwnTeamStandsAmongTheMembersWithItsPower) {
+TEST_F(ZaphScreensTest, ThePlayersTeamIsListedWithItsPower) {
   ASSERT_TRUE(Fight("zaph"));
   ASSERT_TRUE(Leave());
   ZaphEventFacade::Scores scores;
@@ -214,7 +214,7 @@ TEST_F(ZaphScreensTest, HisOwnTeamStandsAmongTheMembersWithItsPower) {
   for (const auto& fighter : own->Team) EXPECT_GT(fighter.Power, 0) << fighter.CharactedId;
 }
 
-TEST_F(ZaphScreensTest, NothingRemainsOfAVisit) {
+TEST_F(ZaphScreensTest, AVisitLeavesNothingInMemory) {
   BeatThreeStages();
   const auto visit = [this] {
     The<ZaphEventFacade>()->OpenZaphHub();
@@ -239,10 +239,10 @@ struct SeenBossTest : ZaphScreensTest {
   ~SeenBossTest() override { UnseenBattle::IsStageSeen = false; }
 };
 
-TEST_F(SeenBossTest, InTheBattleOnlyTheBossIsExplained) {
+TEST_F(SeenBossTest, DuringTheBattleOnlyTheBossIsExplained) {
   ModePlayer::Begin("zaph");
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Auto"); }, 5000)) << Texts();
-  The<ZaphBattleModeFacade>()->GetStageData()->HandleStageTotemClicked();  // as a tap on the totem does
+  The<ZaphBattleModeFacade>()->GetStageData()->HandleStageTotemClicked();  // like a tap on the totem
   ASSERT_TRUE(Until("Close")) << Texts();
   EXPECT_TRUE(Reads("Ash has tied the boats together. Take him out first.") && !Reads("Who wins")) << Texts();
   Tap("Close");
@@ -250,7 +250,7 @@ TEST_F(SeenBossTest, InTheBattleOnlyTheBossIsExplained) {
   EXPECT_TRUE(CanTap("Auto")) << Texts();
 }
 
-TEST_F(ZaphScreensTest, ABadLineLeavesNoWheelBehind) {
+TEST_F(ZaphScreensTest, AnUnreliableConnectionLeavesNoLoadingAnimation) {
   static constexpr Mishap mishaps[] = {Mishap::Refused, Mishap::Fails, Mishap::Silence, Mishap::Broken,
                                        Mishap::Garbled};
   for (const char* question : {"/zaph/alliance/getZaphAllianceStages", "/zaph/alliance/getPlayerBossAchievement",
@@ -275,8 +275,8 @@ TEST_F(ZaphScreensTest, ABadLineLeavesNoWheelBehind) {
   }
 }
 
-// Each stage shows its own defenders and rewards, and no wheel turns for ever.
-TEST_F(ZaphScreensTest, WhateverHeTapsEachStageShowsItsOwn) {
+// Each stage must show its own defenders and rewards, and no loading animation may be endless.
+TEST_F(ZaphScreensTest, AfterRandomTapsEachStageShowsItsOwnData) {
   static const std::vector<std::string> targets{
       "The ogre's crew", "About", "Points", "Alliance", "Who wins", "Who he is", "Close",    "Achievements",
       "Stages",          "Claim", "OK",     "Continue", "Battle",   "Back",      "The reef", "Home"};
@@ -306,7 +306,7 @@ TEST_F(ZaphScreensTest, WhateverHeTapsEachStageShowsItsOwn) {
         if (!card->IsShown()) continue;
         const auto& stages = Crew()->Stages;
         const auto stage = std::ranges::find_if(stages, [card](const auto& one) { return card->IsTarget(one); });
-        if (stage == stages.end()) continue;  // of the other event
+        if (stage == stages.end()) continue;  // belongs to the other event
         EXPECT_EQ(card->Title.Value(), (*stage)->Title);
         EXPECT_EQ(card->TotalPower, (*stage)->GetTotalPower());
         EXPECT_EQ(card->Locked, !(*stage)->IsUnlocked());

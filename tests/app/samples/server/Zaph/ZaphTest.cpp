@@ -28,7 +28,7 @@ struct ZaphTest : PlayedModes {
     }));
     return Events()->GetEventById("zaph_crew");
   }
-  // The badges at home: running events, achievements.
+  // Returns the badges at home: for running events, and for achievements.
   std::pair<int32_t, int32_t> Badges() {
     Play(0.4);
     auto& badges = NotificationBadgeManager::Instance();
@@ -44,11 +44,11 @@ struct ZaphTest : PlayedModes {
   }
 };
 
-TEST_F(ZaphTest, AVictoryShowsAtOnceAndIsRewardedOnce) {
+TEST_F(ZaphTest, AVictoryIsShownAtOnceAndRewardedOnce) {
   const Event crew = Crew();
   const auto shallows = crew->Stages.at(0), deep = crew->Stages.at(1);
   EXPECT_FALSE(deep->IsUnlocked());
-  EXPECT_EQ(shallows->GetTotalPower(), 1900);  // the number that the server tells, not the sum of the defenders
+  EXPECT_EQ(shallows->GetTotalPower(), 1900);  // the server's number, not the sum of the defenders
   EXPECT_EQ(Badges(), std::pair(1, 0));
   const auto standing = Locator().Resolve<EventLeaderboardFacade>()->GetEventLeaderboardInfo("crew_race");
   ASSERT_TRUE(standing);
@@ -58,27 +58,27 @@ TEST_F(ZaphTest, AVictoryShowsAtOnceAndIsRewardedOnce) {
   ASSERT_TRUE(Fight("zaph"));
   EXPECT_TRUE(End()->IsVictory);
   EXPECT_EQ(Rewards(), "150 gold ");
-  EXPECT_TRUE(App->FramesUntil([&] {  // the victory may have changed the places
+  EXPECT_TRUE(App->FramesUntil([&] {  // the victory may have changed the order
     return Server.Count("/leaderboards/event/getLeaderboardView") > standings;
   }));
   const int64_t score = shallows->HighestScore();
   EXPECT_GE(score, 100);
-  EXPECT_EQ(standing->Competitor.Score, score + 50);  // and an achievement
+  EXPECT_EQ(standing->Competitor.Score, score + 50);  // plus an achievement
   EXPECT_TRUE(deep->IsJustUnlocked());
   EXPECT_FALSE(deep->IsJustUnlocked());
   EXPECT_FALSE(Events()->ShouldRedirectToAchievementsTab());  // the next stage comes first
   ASSERT_TRUE(Leave());
-  EXPECT_EQ(Badges(), std::pair(0, 1));  // the player has opened the event
+  EXPECT_EQ(Badges(), std::pair(0, 1));  // the player has already opened the event
 
   const int32_t gems = Has("gems");
   ZaphEventFacade::Drops drops;
   Events()->ClaimBattleAchievement(crew, "crew_points", [&](const auto& given) { drops = given; }, {});
-  EXPECT_FALSE(crew->AreClaimableAchievementsAvailable());  // before the server has answered
+  EXPECT_FALSE(crew->AreClaimableAchievementsAvailable());  // before the server has responded
   ASSERT_TRUE(App->FramesUntil([&] { return !drops.empty(); }));
   EXPECT_EQ(Has("gems"), gems + 3);
   EXPECT_EQ(Badges(), std::pair(0, 0));
 
-  // The game has counted as the server has.
+  // The game has computed the same as the server.
   Events()->GetZaphEventStages(crew, true);
   ASSERT_TRUE(App->FramesUntil([&] { return crew->Stages.at(0) != shallows; }));
   EXPECT_TRUE(crew->Stages.at(0)->IsBeaten());
@@ -87,10 +87,10 @@ TEST_F(ZaphTest, AVictoryShowsAtOnceAndIsRewardedOnce) {
   ModePlayer::Stage = "crew_shallows";
   ASSERT_TRUE(Fight("zaph"));
   UntilAnswered();
-  EXPECT_EQ(standing->Competitor.Score, crew->Stages.at(0)->HighestScore() + 50);  // only his best battle counts
+  EXPECT_EQ(standing->Competitor.Score, crew->Stages.at(0)->HighestScore() + 50);  // only the best battle counts
 }
 
-TEST_F(ZaphTest, WhereNothingIsToldOfHimTheFirstBossIsOpen) {
+TEST_F(ZaphTest, WithoutPlayerDataTheFirstBossIsOpen) {
   const Event crew = Crew();
   Server.Alter([](Client::TBase& told) {
     if (auto* answer = dynamic_cast<Client::TGetZaphAllianceStagesResponse*>(&told)) answer->StagesStatusPerEvent = {};
@@ -102,7 +102,7 @@ TEST_F(ZaphTest, WhereNothingIsToldOfHimTheFirstBossIsOpen) {
   EXPECT_FALSE(crew->Stages.at(1)->IsUnlocked());
 }
 
-TEST_F(ZaphTest, ABossWhoHasGrownSinceHeLookedIsFoughtAsHeIs) {
+TEST_F(ZaphTest, ABossIsFoughtWithItsPresentStrength) {
   const std::string id = Crew()->Id;
   Server.World()->Of<Samples::BossEvents>().Stages.StagesConfigPerEvent[id][0].RiggedStageDefenderList[0].Level = 7;
   ModePlayer::Team = {"chief", "mend", "sage"};
@@ -110,7 +110,7 @@ TEST_F(ZaphTest, ABossWhoHasGrownSinceHeLookedIsFoughtAsHeIs) {
   EXPECT_EQ(Rewards(), "150 gold ");
 }
 
-TEST_F(ZaphTest, APromotionBeyondTheStarsOfHisRankAddsNothingToTheTeamsPower) {
+TEST_F(ZaphTest, OnlyPromotionsWithinTheRankAddPower) {
   const Event crew = Crew();
   {
     const auto world = Server.World();
@@ -128,7 +128,7 @@ TEST_F(ZaphTest, APromotionBeyondTheStarsOfHisRankAddsNothingToTheTeamsPower) {
   EXPECT_EQ(Rewards(), "150 gold ");
 }
 
-TEST_F(ZaphTest, ADefeatInWhichSomethingWasAchievedIsADefeatLikeAnyOther) {
+TEST_F(ZaphTest, AnAchievementInADefeatDoesNotCount) {
   const Event crew = Crew();
   Server.World()->Of<Samples::BossEvents>().Stages.StagesConfigPerEvent[crew->Id][0].RiggedStageDefenderList[0].Level =
       100;
@@ -145,7 +145,7 @@ TEST_F(ZaphTest, ADefeatInWhichSomethingWasAchievedIsADefeatLikeAnyOther) {
   EXPECT_FALSE(crew->AreClaimableAchievementsAvailable());
 }
 
-TEST_F(ZaphTest, AVictoryThatWasCountedButNotAnsweredIsReadAnew) {
+TEST_F(ZaphTest, AVictoryWhoseResponseIsLostAppearsAfterReloading) {
   const Event crew = Crew();
   Server.Spoil("/battle/finish", Samples::Mishap::Broken, 1000);
   ASSERT_TRUE(Fight("zaph"));
@@ -153,7 +153,7 @@ TEST_F(ZaphTest, AVictoryThatWasCountedButNotAnsweredIsReadAnew) {
   EXPECT_TRUE(App->FramesUntil([&] { return crew->Stages.at(0)->IsBeaten(); }));
 }
 
-TEST_F(ZaphTest, AnAchievementWhoseAnswerIsLostIsRewardedOnce) {
+TEST_F(ZaphTest, AnAchievementWhoseResponseIsLostIsRewardedOnce) {
   const Event crew = Crew();
   ModePlayer::Team = {"chief", "mend", "sage"};
   ASSERT_TRUE(Fight("zaph"));
@@ -174,7 +174,7 @@ TEST_F(ZaphTest, AnAchievementWhoseAnswerIsLostIsRewardedOnce) {
   EXPECT_FALSE(crew->AreClaimableAchievementsAvailable());
 }
 
-TEST_F(ZaphTest, AnEventWhoseStagesAreMissingIsAskedForThemOnce) {
+TEST_F(ZaphTest, MissingStagesAreRequestedOnce) {
   const Event crew = Crew();
   const auto asked = [this] { return Server.Count("/zaph/alliance/getZaphAllianceStages"); };
   Server.World()->Of<Samples::BossEvents>().Stages.StagesConfigPerEvent["zaph_crew"].clear();
@@ -182,10 +182,10 @@ TEST_F(ZaphTest, AnEventWhoseStagesAreMissingIsAskedForThemOnce) {
   Events()->GetZaphEventStages(crew, true);
   Play(4);
   EXPECT_EQ(asked(), before + 1);
-  EXPECT_FALSE(crew->Stages.empty());  // the known stages stay
+  EXPECT_FALSE(crew->Stages.empty());  // the known stages are kept
 }
 
-TEST_F(ZaphTest, PlacesOfAnItemAreTheOpenStagesAndWhatCanStillBeAchieved) {
+TEST_F(ZaphTest, OpenStagesAndOpenAchievementsAreListedForAnItem) {
   const Event crew = Crew();
   auto stagesFor = [](const std::string& item) {
     ResourceSearchZaphStages::Places stages;
@@ -203,22 +203,22 @@ TEST_F(ZaphTest, PlacesOfAnItemAreTheOpenStagesAndWhatCanStillBeAchieved) {
 
   ASSERT_TRUE(Fight("zaph"));
   ASSERT_TRUE(Leave());
-  // The first stage brings less after its first victory.
+  // The first stage gives less after its first victory.
   ASSERT_TRUE(App->FramesUntil([&] { return stagesFor("iron") == "crew_deep "; }));
   EXPECT_EQ(stagesFor("gold"), "crew_deep crew_shallows ");
 }
 
-TEST_F(ZaphTest, AnAllianceIsLedToItsEventAsLongAsThatRuns) {
+TEST_F(ZaphTest, AnAlliancesEventOpensWhileItIsRunning) {
   const Event crew = Crew();
   const auto opens = [&] {
     Events()->OpenZaphEvent("zaph_crew");
     App->Frames(5);
     return Shows("ZAPH_EVENT");
   };
-  EXPECT_FALSE(opens());  // the player is in no alliance
+  EXPECT_FALSE(opens());  // the player has no alliance
   Locator().Resolve<AllianceFacade>()->CreateAlliance({.Name = "Owls"}, {}, {});
   ASSERT_TRUE(App->FramesUntil([] { return Locator().Resolve<AllianceFacade>()->IsPlayerInAlliance(); }));
-  // Home has shown the event by now.
+  // By now the home screen has shown the event.
   PlayerPrefsPersistenceService::SetString(EPersistentDataKey::LastActiveZaphEvent, "");
   EXPECT_EQ(Events()->GetState(*crew), EZaphEventState::Activation);
   crew->SetAsLastActiveEvent();
@@ -235,7 +235,7 @@ TEST_F(ZaphTest, AnAllianceIsLedToItsEventAsLongAsThatRuns) {
   EXPECT_FALSE(opens());
 }
 
-TEST_F(ZaphTest, AnEventThatIsOverCantBeFoughtAndItsStandingWaitsForTheClaim) {
+TEST_F(ZaphTest, AnEndedEventCanOnlyBeClaimed) {
   const Event crew = Crew();
   ModePlayer::Team = {"chief", "mend", "sage"};
   ASSERT_TRUE(Fight("zaph"));
@@ -251,7 +251,7 @@ TEST_F(ZaphTest, AnEventThatIsOverCantBeFoughtAndItsStandingWaitsForTheClaim) {
   Events()->OnZaphEventListUpdated.Add([&](const auto&) { ++changes; });
   Server.TurnTime(5 * Day);
   ASSERT_TRUE(UpdateList());
-  EXPECT_EQ(changes, 0);  // the same events, in a later state
+  EXPECT_EQ(changes, 0);  // the same events in a later state
   EXPECT_EQ(Events()->GetEventById("zaph_crew"), crew);
   EXPECT_EQ(Events()->GetState(*crew), EZaphEventState::Ended);
   EXPECT_FALSE(isListed());
@@ -261,7 +261,7 @@ TEST_F(ZaphTest, AnEventThatIsOverCantBeFoughtAndItsStandingWaitsForTheClaim) {
   EXPECT_TRUE(isListed());
 }
 
-TEST_F(ZaphTest, WhatHeHasSeenStaysSeenThoughTheEventsComeLater) {
+TEST_F(ZaphTest, SeenEventsStaySeenWhenLoadedLater) {
   Crew();
   EXPECT_EQ(Badges().first, 1);
   EXPECT_EQ(NotificationBadgeManager::Instance().GetNotificationValue<ZaphEventNotificationBadgeNode>("zaph_crew"), 1);

@@ -19,7 +19,7 @@ DESCRIBE(TableViewModel, Quib::ViewModel, Rows);
 
 struct ListsInListsTest : testing::Test, TestScene {};
 
-TEST_F(ListsInListsTest, ARowThatJoinsShowsItsOwnElementsAlone) {
+TEST_F(ListsInListsTest, ANewRowShowsOnlyItsOwnElements) {
   Load(R"({ "name": "Canvas", "Canvas": {}, "children": [ { "name": "Table", "TableViewModel": {},
     "UiRect": { "SizeDelta": [500, 600] }, "ScrollView": { "Content": "#Rows" },
     "RecyclerListBinding": { "_bindingProperty": "Rows", "_scrollRect": "#Table", "_elementTemplate": "#Row",

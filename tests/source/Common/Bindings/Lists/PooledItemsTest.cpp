@@ -36,7 +36,7 @@ TEST_F(PooledItemsTest, ARowHasAPlaceForFixedObjects) {
   EXPECT_TRUE(order().ends_with("48 49 ")) << order();
 }
 
-TEST_F(PooledItemsTest, AFixedObjectStandsBesideItsItemInShortRowsToo) {
+TEST_F(PooledItemsTest, FixedObjectsStayBesideTheirItemInShortRows) {
   LoadList("ItemsBinding", R"(, "ScrollOrientation": "Horizontal", "FixedMiddleItem": "#Middle")", true, "",
            R"(, { "name": "Middle", "UiRect": {} })");
   const auto row = [] {  // the active objects of the row, in the order in which the layout places them
@@ -56,7 +56,7 @@ TEST_F(PooledItemsTest, AFixedObjectStandsBesideItsItemInShortRowsToo) {
   }
 }
 
-TEST_F(PooledItemsTest, ANewRowBeginsAtItsStartIfTheScreenSaysSo) {
+TEST_F(PooledItemsTest, ANewRowStartsAtItsBeginningIfConfigured) {
   for (const char* start : {"Left", "Right"}) {
     SCOPED_TRACE(start);
     LoadList("ItemsBinding",
@@ -97,7 +97,7 @@ TEST_F(PooledItemsTest, ARowOfSeveralShowsThemAFrameLater) {
   EXPECT_FALSE(Object("Left").IsActive());
 }
 
-TEST_F(PooledItemsTest, AnItemThatFailsTakesNobodyWithIt) {
+TEST_F(PooledItemsTest, AFailingItemDoesNotAffectOthers) {
   LoadList("ItemsBinding", "");
   Set(Numbers(10, 60));
   EXPECT_EQ(Shown(), "10-23");
@@ -113,7 +113,7 @@ TEST_F(PooledItemsTest, AnItemThatFailsTakesNobodyWithIt) {
 }
 
 // An item may change the list while it is shown. The change waits until all items are in place.
-TEST_F(PooledItemsTest, ItemsMayChangeTheList) {
+TEST_F(PooledItemsTest, ItemsCanChangeTheList) {
   LoadList("ItemsBinding", "");
   const auto set = [](Engine::Any value) { Find<ItemsViewModel>("List").Items = std::move(value); };
   ItemViewModel::WhenBound = [&] {

@@ -8,7 +8,7 @@
 
 namespace PooledListTestWorld {
 
-TEST_F(PooledListTest, NothingJumpsWhileItScrollsFromEndToEnd) {
+TEST_F(PooledListTest, ItemsDoNotJumpWhileScrolling) {
   struct Case {
     bool IsRow;
     const char* Start;
@@ -49,7 +49,7 @@ TEST_F(PooledListTest, NothingJumpsWhileItScrollsFromEndToEnd) {
 }
 
 // A finger keeps holding the same row, whichever views move meanwhile.
-TEST_F(PooledListTest, ADragGoesOnThroughAChangeOfViews) {
+TEST_F(PooledListTest, ADragContinuesWhileViewsChange) {
   LoadList("ItemsBinding", "");
   Set(Numbers(100, 199));
   View().HasInertia = false;
@@ -79,7 +79,7 @@ TEST_F(PooledListTest, ADragGoesOnThroughAChangeOfViews) {
 }
 
 // However the player swipes, all items move equally: with the finger, and then more and more slowly.
-TEST_F(PooledListTest, SwipesRunOnEvenly) {
+TEST_F(PooledListTest, SwipesCoastEvenly) {
   const uint32_t rounds = std::getenv("LONG_RUNS") ? 2000 : 40;
   for (uint32_t seed = 0; seed < rounds; ++seed) {
     SCOPED_TRACE(seed);
@@ -153,7 +153,7 @@ TEST_F(PooledListTest, SwipesRunOnEvenly) {
   }
 }
 
-TEST_F(PooledListTest, OneMoreItemShowsWhereThePlayerLooks) {
+TEST_F(PooledListTest, ANewItemAppearsWhereThePlayerIsLooking) {
   for (const char* start : {"Top", "Bottom"}) {
     SCOPED_TRACE(start);
     const bool isChat = start == std::string("Bottom");
@@ -179,7 +179,7 @@ TEST_F(PooledListTest, OneMoreItemShowsWhereThePlayerLooks) {
   }
 }
 
-TEST_F(PooledListTest, ANewListSettlesBeforeViewsMove) {
+TEST_F(PooledListTest, ANewListIsLaidOutBeforeItsViewsMove) {
   LoadList("ItemsBinding", "");
   Find<ItemsViewModel>("List").Items = Numbers(100, 129);
   for (int frame = 1; frame <= 3; ++frame) {
@@ -191,7 +191,7 @@ TEST_F(PooledListTest, ANewListSettlesBeforeViewsMove) {
   EXPECT_NE(Shown(), "100-113");
 }
 
-TEST_F(PooledListTest, ACardComesToItsPlace) {
+TEST_F(PooledListTest, ACardMovesToItsPlace) {
   LoadList("ItemsBinding", R"(, "ScrollOrientation": "Horizontal")", true,
            R"(, { "name": "Finder", "active": false, "SetScrollRectPositionBinding": { "_scrollableBinding": "#List",
     "_scrollRect": "#List", "_contentSizeFitter": "#Content", "_inputBlocker": "#Blocker", "_targetPosition": 600 } },
@@ -222,7 +222,7 @@ TEST_F(PooledListTest, ACardComesToItsPlace) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(PooledListTest, ItOpensOnAGivenItem) {
+TEST_F(PooledListTest, AListCanOpenAtAGivenItem) {
   const auto open = [&](int32_t count, int32_t index) {
     Set(std::make_shared<Quib::ListAndIndexData<int32_t>>(Numbers(0, count - 1), index));
     return Shown();
@@ -261,7 +261,7 @@ TEST_F(PooledListTest, ItOpensOnAGivenItem) {
 }
 
 // The list scrolls to a new item at its end, unless the player scrolls it himself.
-TEST_F(PooledListTest, WhoSwipesAwayFromANewItemIsLeftAlone) {
+TEST_F(PooledListTest, ANewItemDoesNotStopTheUsersSwipe) {
   LoadList("ItemsBinding", R"(, "ScrollStartingPosition": "Bottom")");
   View().Movement = "Clamped";
   Set(Numbers(100, 109));
@@ -275,7 +275,7 @@ TEST_F(PooledListTest, WhoSwipesAwayFromANewItemIsLeftAlone) {
   EXPECT_EQ(Places().at(100).Y, 0);
 }
 
-TEST_F(PooledListTest, WhatJoinsAListThatOpenedOnAnItemMovesNothing) {
+TEST_F(PooledListTest, NewItemsDoNotMoveAListOpenedAtAnItem) {
   for (const int32_t index : {3, 20, 44, 46, 47, 49}) {  // there is room at the start, at the end or at both
     SCOPED_TRACE(index);
     LoadList("CenteredBinding", "");
@@ -289,7 +289,7 @@ TEST_F(PooledListTest, WhatJoinsAListThatOpenedOnAnItemMovesNothing) {
 }
 
 // After any changes of the list, scrolling from end to end reaches every item, without gaps.
-TEST_F(PooledListTest, NoItemIsOutOfReach) {
+TEST_F(PooledListTest, EachItemCanBeReached) {
   struct Kind {
     const char* Binding;
     const char* Start;
@@ -366,7 +366,7 @@ TEST_F(PooledListTest, NoItemIsOutOfReach) {
   }
 }
 
-TEST_F(PooledListTest, AListGivenAgainStaysWhereThePlayerIs) {
+TEST_F(PooledListTest, SettingAListAgainKeepsThePosition) {
   LoadList("StayingBinding", "");
   Set(Numbers(100, 129));
   EXPECT_EQ(Shown(), "100-113");

@@ -10,7 +10,7 @@ struct RecyclerListChangesTest : RecyclerListTest {};
 
 // An element may change the list or its scroll position while it is shown. Both take effect once all elements are in
 // place.
-TEST_F(RecyclerListChangesTest, ElementsMayChangeTheList) {
+TEST_F(RecyclerListChangesTest, ElementsCanChangeTheList) {
   LoadList("Numbers",
            R"("_layoutType": "Vertical", "_scrollDirection": "Vertical", "_currentElementTemplateIndex": 1)");
   const auto shown = [] {
@@ -40,7 +40,7 @@ TEST_F(RecyclerListChangesTest, ElementsMayChangeTheList) {
 }
 
 // After any changes, every element that overlaps the window is shown, once, and in its place.
-TEST_F(RecyclerListChangesTest, NothingIsMissingAfterAnyChange) {
+TEST_F(RecyclerListChangesTest, AllElementsAreShownAfterAnyChange) {
   const uint32_t rounds = std::getenv("LONG_RUNS") ? 3000 : 60;
   const Engine::Vector2 sizes[] = {{140, 37}, {90, 130}, {500, 600}};
   for (uint32_t seed = 0; seed < rounds; ++seed) {
@@ -109,7 +109,7 @@ TEST_F(RecyclerListChangesTest, NothingIsMissingAfterAnyChange) {
   }
 }
 
-TEST_F(RecyclerListChangesTest, AListSwitchedOffAndOnStillFollows) {
+TEST_F(RecyclerListChangesTest, AListStillUpdatesAfterBeingDisabled) {
   LoadList("Numbers", R"("_layoutType": "Vertical", "_scrollDirection": "Vertical")");
   Screen().Numbers = Numbers(500);
   Object("List").SetActive(false);
@@ -134,7 +134,7 @@ TEST_F(RecyclerListChangesTest, AWindowOfAnotherSizeIsFilled) {
   }
 }
 
-TEST_F(RecyclerListChangesTest, AFewCardsStandLargeInTheMiddle) {
+TEST_F(RecyclerListChangesTest, AFewCardsAreEnlargedAndCentred) {
   LoadList("Numbers", R"("_layoutType": "Grid", "_scrollDirection": "Vertical", "_currentElementTemplateIndex": 1,
     "_spacing": [10, 10], "_padding": [10, 0, 0, 0])");
   const auto middle = [](const auto& left, const auto& right) { return (left[0].X + right[2].X) / 2; };

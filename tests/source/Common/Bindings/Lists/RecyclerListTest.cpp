@@ -7,7 +7,7 @@
 
 namespace RecyclerListTestWorld {
 
-TEST_F(RecyclerListTest, TenThousandElementsOfEachTemplateFromEndToEnd) {
+TEST_F(RecyclerListTest, TenThousandElementsCanBeScrolled) {
   LoadList("Chosen", R"("_layoutType": "Vertical", "_scrollDirection": "Vertical", "_verticalAlignment": "Left",
     "_spacing": [0, 3], "_padding": [10, 0, 20, 30])");
   const float heights[] = {37, 130, 600};
@@ -39,7 +39,7 @@ TEST_F(RecyclerListTest, TenThousandElementsOfEachTemplateFromEndToEnd) {
 }
 
 // In every layout, each element that overlaps the window is shown, and always in the same place.
-TEST_F(RecyclerListTest, NothingIsMissingInAnyLayout) {
+TEST_F(RecyclerListTest, AllElementsAreShownInAnyLayout) {
   const char* row = R"("_layoutType": "Horizontal")";
   const char* grid = R"("_layoutType": "Grid", "_scrollDirection": "Vertical")";
   const char* wide = R"("_layoutType": "Grid")";
@@ -110,7 +110,7 @@ TEST_F(RecyclerListTest, AGridCanSpreadItsColumnsAndCentreItsLastLine) {
   EXPECT_EQ(Seen().at(7).X, 150);
 }
 
-TEST_F(RecyclerListTest, AContextSaysWhereToLook) {
+TEST_F(RecyclerListTest, AContextSetsTheScrollPosition) {
   LoadList("Context",
            R"("_layoutType": "Vertical", "_scrollDirection": "Vertical", "_currentElementTemplateIndex": 1)");
   auto context = std::make_shared<Quib::RecyclerContext>();
@@ -170,7 +170,7 @@ TEST_F(RecyclerListTest, AGridCountsInLines) {
   EXPECT_NEAR(Seen().at(42).X, middle + 90, 0.01f);
 }
 
-TEST_F(RecyclerListTest, AShortListHasWhatItNeeds) {
+TEST_F(RecyclerListTest, AShortListCreatesOnlyTheCellsItNeeds) {
   LoadList("Chosen", R"("_layoutType": "Vertical", "_scrollDirection": "Vertical")");
   Screen().Chosen = {Numbers(0), 1};
   EXPECT_TRUE(Seen().empty());
@@ -192,7 +192,7 @@ TEST_F(RecyclerListTest, AShortListHasWhatItNeeds) {
 }
 
 // Lists of different templates below each other, in one scroll view.
-TEST_F(RecyclerListTest, StackedListsScrollAsOne) {
+TEST_F(RecyclerListTest, StackedListsScrollTogether) {
   const auto list = [](const std::string& name, int32_t height) {
     return R"({ "name": ")" + name + R"(", "ListViewModel": {}, "UiRect": { "SizeDelta": [500, 600],
       "AnchorMin": [0, 1], "AnchorMax": [0, 1], "Pivot": [0, 1] }, "ScrollView": {}, "RecyclerListBinding": {

@@ -73,7 +73,7 @@ TEST_F(ScrollRectBindingsTest, AViewGlidesToItsPlace) {
   EXPECT_NEAR(View().Place().X, 0.2f, 0.001f);
 }
 
-TEST_F(ScrollRectBindingsTest, AShortRowStandsInTheMiddle) {
+TEST_F(ScrollRectBindingsTest, AShortRowIsCentred) {
   LoadWith(R"("HorizontalPivotAlignmentBinding": { "_bindingProperty": "Rows", "_scrollRect": "#View",
     "_rectTransform": "#Content" })");
   const auto leftOf = [&](size_t count) {
@@ -87,7 +87,7 @@ TEST_F(ScrollRectBindingsTest, AShortRowStandsInTheMiddle) {
   EXPECT_NEAR(leftOf(2), 140, 0.01f);
 }
 
-TEST_F(ScrollRectBindingsTest, AListShowsTheElementWanted) {
+TEST_F(ScrollRectBindingsTest, AListScrollsToTheRequestedElement) {
   const std::string list = R"("RecyclerListBinding": { "_bindingProperty": "Rows", "_scrollRect": "#View",
     "_elementTemplate": "#Row" }, )";
   const std::pair<const char*, int32_t> cases[] = {

@@ -59,7 +59,7 @@ struct AmbianceTest : testing::Test, TestScene {
   std::vector<Engine::Owned<Engine::Texture>> _textures;
 };
 
-TEST_F(AmbianceTest, ComesStepByStepAndReturnsToWhatWasMeantToStay) {
+TEST_F(AmbianceTest, AnAmbiancePlaysItsStepsAndReturnsToTheLastingOne) {
   Know(Mood("Normal", {"noon"}));
   Know(Mood(" STORM ", {"clouds", "rain", "BeforeConfig"}));
   EXPECT_EQ(After(0), "day");
@@ -82,7 +82,7 @@ TEST_F(AmbianceTest, ComesStepByStepAndReturnsToWhatWasMeantToStay) {
   EXPECT_EQ(After(6.5f), "noon");
 }
 
-TEST_F(AmbianceTest, ASkillBreaksOffWhatRunsABattleEffectWaits) {
+TEST_F(AmbianceTest, SkillsInterruptAnAmbianceAndBattleEffectsWait) {
   for (const char* name : {"red", "green", "blue"}) Know(Mood(name, {name}));
   Ask("red", Origin::BattleEffect);
   Ask("green", Origin::BattleEffect);
@@ -94,7 +94,7 @@ TEST_F(AmbianceTest, ASkillBreaksOffWhatRunsABattleEffectWaits) {
   EXPECT_EQ(After(5), "blue");  // the interrupted red mood doesn't come back
 }
 
-TEST_F(AmbianceTest, RetracesByTheStepThatItHasForThat) {
+TEST_F(AmbianceTest, RetracingUsesTheRetraceStep) {
   auto& mood = Mood("cave", {"dark", "torch"});
   mood.retraceStep.LutId = "torch";
   The<VadovAmbianceStorage>()->AddAmbianceConfig("Cave ", &mood);
@@ -109,7 +109,7 @@ TEST_F(AmbianceTest, RetracesByTheStepThatItHasForThat) {
   EXPECT_EQ(After(0.1f), "torch");
 }
 
-TEST_F(AmbianceTest, ItsEffectsAreSeenWhileItLasts) {
+TEST_F(AmbianceTest, EffectsAreShownWhileTheAmbianceLasts) {
   auto light = Engine::MakeOwned<Engine::SceneObject>();
   light->Name = "Lightning";
   auto& storm = Mood("storm", {"clouds"});
@@ -133,7 +133,7 @@ TEST_F(AmbianceTest, ItsEffectsAreSeenWhileItLasts) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(AmbianceTest, ASecondManagerOfColoursLeavesTheFirstOneAlone) {
+TEST_F(AmbianceTest, ASecondLutManagerDoesNotReplaceTheFirst) {
   Know(Mood("red", {"red"}));
   Ask("red", Origin::BattleEffect);
   EXPECT_EQ(After(1.5f), "red");

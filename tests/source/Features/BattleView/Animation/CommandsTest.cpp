@@ -38,7 +38,7 @@ struct CommandsTest : testing::Test, BattleStage {
 
 // ---- The language
 
-TEST_F(CommandsTest, AWrongCommandCostsThatOneAlone) {
+TEST_F(CommandsTest, AnInvalidCommandIsSkipped) {
   for (const char* wrong :
        {"", " ;; ", "flow attacker AtkRef", "follow attacker", "follow attacker AtkRef DefRef", "follow nobody AtkRef",
         "follow attacker nowhere", "collection_vfx stars", "layer attacker x", "sorting_layer x attacker",
@@ -51,7 +51,7 @@ TEST_F(CommandsTest, AWrongCommandCostsThatOneAlone) {
   }
 }
 
-TEST_F(CommandsTest, WhatIsNotOnTheStageEndsTheText) {
+TEST_F(CommandsTest, AMissingObjectStopsTheRemainingCommands) {
   for (const char* wrong : {"glide nobody AtkRef DefRef 1", "glide attacker nowhere DefRef 1",
                             "glide attacker AtkRef DefRef soon", "aimreset nobody", "enter Stage9x"}) {
     EXPECT_THROW(Say(std::string(wrong) + "; follow attacker DefRef"), std::exception) << wrong;
@@ -59,7 +59,7 @@ TEST_F(CommandsTest, WhatIsNotOnTheStageEndsTheText) {
   }
 }
 
-TEST_F(CommandsTest, APlaceIsFirstSoughtOnTheBodyOfWhoeverPlaysTheClip) {
+TEST_F(CommandsTest, PlacesOnThePlayingCharacterHavePriority) {
   Place(EHelper::Custom, {7, 0, 0});
   View->Objects->AddSceneObject("Vfx", Left.SceneObject());
   const struct {
@@ -75,7 +75,7 @@ TEST_F(CommandsTest, APlaceIsFirstSoughtOnTheBodyOfWhoeverPlaysTheClip) {
 
 // ---- Moving
 
-TEST_F(CommandsTest, FollowersShareOnePlaceOrTakeTheirOwn) {
+TEST_F(CommandsTest, FollowersShareAPlaceOrGetOneEach) {
   Say("follow defender AtkRef");
   EXPECT_NEAR(XAfter(Bob, 0.06f), 1, 0.01f);
   EXPECT_NEAR(XAfter(Cid, 0), 1, 0.01f);
@@ -86,7 +86,7 @@ TEST_F(CommandsTest, FollowersShareOnePlaceOrTakeTheirOwn) {
   EXPECT_NEAR(XAfter(Cid, 0), 5, 0.01f);
 }
 
-TEST_F(CommandsTest, AGlideMayStayAndGoFasterAndFaster) {
+TEST_F(CommandsTest, AGlideCanStayAtItsEndAndAccelerate) {
   const struct {
     const char* Words;
     float HalfWay, End;
@@ -102,7 +102,7 @@ TEST_F(CommandsTest, AGlideMayStayAndGoFasterAndFaster) {
   }
 }
 
-TEST_F(CommandsTest, TheAttackerLeapsToWhereHisTargetIsSeenAndBack) {
+TEST_F(CommandsTest, TheAttackerLeapsToTheTargetAndBack) {
   View->Objects->AddSceneObject("DefenderFront", Right.SceneObject());
   const struct {
     const char* Command;
@@ -117,7 +117,7 @@ TEST_F(CommandsTest, TheAttackerLeapsToWhereHisTargetIsSeenAndBack) {
 
 // ---- Light and order
 
-TEST_F(CommandsTest, TheScreenIsCoveredAndUncoveredInTurn) {
+TEST_F(CommandsTest, FadeCommandsCoverAndUncoverTheScreen) {
   std::string told;
   Morvent::MessageRouter::AddListener<FadeCommandMessage>(
       [&](const auto& message) { told += message.FadeOut ? "out " : message.FadeType + " "; });
@@ -125,7 +125,7 @@ TEST_F(CommandsTest, TheScreenIsCoveredAndUncoveredInTurn) {
   EXPECT_EQ(told, "FADE_CIRCLE out FADE_TOP_DOWN out out out FADE_CIRCLE ");
 }
 
-TEST_F(CommandsTest, OnlyFightersAreDrawnOverOthersButNotTheirStencils) {
+TEST_F(CommandsTest, SortingLayersApplyToFightersButNotToStencils) {
   auto& shadow = Engine::SceneObject::Create("Shadow", Ann.Owner()).Add<Engine::SpriteRenderer>();
   shadow.SharedMaterials = {Engine::CreateAsset<Engine::Material>()};
   shadow.SharedMaterials[0]->Name = "BodyStencil";
@@ -137,7 +137,7 @@ TEST_F(CommandsTest, OnlyFightersAreDrawnOverOthersButNotTheirStencils) {
   EXPECT_EQ(Left.Owner().Layer, 3);
 }
 
-TEST(RimLightParsedArgumentsTest, ReadsWhatItWrites) {
+TEST(RimLightParsedArgumentsTest, ArgumentsAreReadAndWritten) {
   const struct {
     std::vector<std::string> Words;
     const char* Read;  // "": refused
@@ -158,7 +158,7 @@ TEST(RimLightParsedArgumentsTest, ReadsWhatItWrites) {
   }
 }
 
-TEST(CollectionVfxParsedCommandTest, ReadsWhatItWrites) {
+TEST(CollectionVfxParsedCommandTest, CommandsAreReadAndWritten) {
   const struct {
     const char* Text;
     const char* Read;

@@ -29,7 +29,7 @@ struct SkillsTest : testing::Test, ClipStage {
   }
 };
 
-TEST_F(SkillsTest, TheViewIsBusyUntilAllThatItWaitsForHasEnded) {
+TEST_F(SkillsTest, TheViewIsBusyUntilAllAwaitedClipsEnd) {
   Play(Ann, 1, /*needToWait=*/false);
   EXPECT_FALSE(View->Busy.IsBusy());
   Play(Ann, 0.5f, true);
@@ -43,7 +43,7 @@ TEST_F(SkillsTest, TheViewIsBusyUntilAllThatItWaitsForHasEnded) {
   EXPECT_NEAR(SecondsUntilIdle(), 0, 0.1f);
 }
 
-TEST_F(SkillsTest, NobodyWaitsForWhoeverIsHiddenOrGone) {
+TEST_F(SkillsTest, HiddenOrDestroyedFightersAreNotAwaited) {
   Ann.Owner().SetActive(false);
   Play(Ann, 1, true);
   EXPECT_NEAR(SecondsUntilIdle(), 0, 0.1f);
@@ -55,7 +55,7 @@ TEST_F(SkillsTest, NobodyWaitsForWhoeverIsHiddenOrGone) {
   EXPECT_NEAR(SecondsUntilIdle(), 0, 0.1f);
 }
 
-TEST_F(SkillsTest, TheNextClipOfASkillWaitsForAllThatTheFirstHasBegun) {
+TEST_F(SkillsTest, ASkillsNextClipWaitsForAnimationsOfTheFirst) {
   View->Clips->PlaySceneMaestroAnimation({Clip(0.2f), Clip(0.3f, "follow bob Attacker")});
   Play(Ann, 0.6f, true);
   App->Frames(29);
@@ -70,7 +70,7 @@ TEST_F(SkillsTest, TheNextClipOfASkillWaitsForAllThatTheFirstHasBegun) {
   EXPECT_NEAR(SecondsUntilIdle(), 0.3f, 0.1f);
 }
 
-TEST_F(SkillsTest, ASkillWaitsForWhoeverItMovesButNotForThoseWhoAreHit) {
+TEST_F(SkillsTest, ASkillWaitsForAnimationsButNotForHitReactions) {
   View->Animations->RegisterAnimationStates("ann", {{"strike", {Clip(0.6f)}}});
   View->Animations->RegisterAnimationStates("bob", {{"hit", {Clip(1)}}});
   View->SetAttacker("ann");
@@ -86,7 +86,7 @@ TEST_F(SkillsTest, ASkillWaitsForWhoeverItMovesButNotForThoseWhoAreHit) {
   }
 }
 
-TEST_F(SkillsTest, ASkillIsFoundByItsIdThenByItsFile) {
+TEST_F(SkillsTest, ASkillIsFoundByItsIdOrItsFileName) {
   const auto add = [&](const char* id, const char* file) {
     auto skill = std::make_shared<SkillInfo>();
     skill->VadovId = id;
@@ -144,7 +144,7 @@ struct ReactionsTest : SkillsTest {
   }
 };
 
-TEST_F(ReactionsTest, EverybodyReactsToTheStrongestThatHasHappenedToHim) {
+TEST_F(ReactionsTest, EachFighterReactsToTheStrongestOutcome) {
   Battle::DodgeOutcome dodge(Hit, Attacker, First), otherDodge(Hit, Attacker, Second);
   Battle::MissOutcome miss(Hit, Attacker, First);
   const Battle::HealthBefore before(First);

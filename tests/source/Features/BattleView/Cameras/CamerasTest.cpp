@@ -59,7 +59,7 @@ struct CamerasTest : testing::Test, BattleStage {
   }
 };
 
-TEST_F(CamerasTest, DefendersAreSeenFromWhereTheCameraWouldStandInTheMirror) {
+TEST_F(CamerasTest, DefendersAreShownByAMirroredCamera) {
   EXPECT_EQ(On(), "Wide at 3 5 -9, Sparks at 3 5 -9");  // until the stage is set up there is no mirror
   const auto plane = Find<StageComponent>("Row").MirrorCameraReference();
   View->Cameras->SetCamera("Wide", plane);
@@ -70,7 +70,7 @@ TEST_F(CamerasTest, DefendersAreSeenFromWhereTheCameraWouldStandInTheMirror) {
   EXPECT_EQ(On(), "Near1 at 0 1 -2, Sparks at 0 1 -2");
 }
 
-TEST_F(CamerasTest, APropsOwnCameraShowsTheBattleAloneUntilTheNextOneIsChosen) {
+TEST_F(CamerasTest, APropsCameraReplacesTheSceneCameras) {
   Cameras.HideSceneCameras();
   EXPECT_EQ(On(), "");
   Cameras.ShowSceneCameras();
@@ -81,7 +81,7 @@ TEST_F(CamerasTest, APropsOwnCameraShowsTheBattleAloneUntilTheNextOneIsChosen) {
   EXPECT_EQ(On(), "Near1 at 0 1 -2, Sparks at 0 1 -2");
 }
 
-TEST_F(CamerasTest, WhoeverActsInCloseUpStandsOnTheLeft) {
+TEST_F(CamerasTest, InACloseUpTheAttackerIsOnTheLeft) {
   View->Cameras->SetCamera("Wide", Object("Plane"));
   MessageRouter::RaiseMessage(StageChangeMessage{EStage::Stage2, /*ShouldMirrorImage=*/true});
   EXPECT_TRUE(Find<Engine::Camera>("Wide").IsMirrored);
@@ -98,7 +98,7 @@ TEST_F(CamerasTest, WhoeverActsInCloseUpStandsOnTheLeft) {
   EXPECT_TRUE(carried.IsMirrored);
 }
 
-TEST_F(CamerasTest, AClipMayShowWhoeverActsThroughHisOwnCamera) {
+TEST_F(CamerasTest, AClipCanUseTheAttackersOwnCamera) {
   Place(EHelper::Attacker);
   auto& own = Engine::SceneObject::Create("camera_char", Fighter("ann", Team1).Owner());
   App->Frames(3);
@@ -142,7 +142,7 @@ struct ShakeTest : CamerasTest {
   }
 };
 
-TEST_F(ShakeTest, AShakeTakesHalfOfItsTimesAndTheNextOneBeginsAnew) {
+TEST_F(ShakeTest, AShakeLastsHalfItsTimesAndANewOneRestartsIt) {
   View->Cameras->ShakeStageCamera(Preset(0, 1));
   EXPECT_FALSE(IsAtRest());
   EXPECT_NEAR(SecondsUntilRest(), 0.5f, 0.05f);
@@ -152,7 +152,7 @@ TEST_F(ShakeTest, AShakeTakesHalfOfItsTimesAndTheNextOneBeginsAnew) {
   EXPECT_NEAR(SecondsUntilRest(), 0.7f, 0.08f);
 }
 
-TEST_F(ShakeTest, WithoutFadesItIsOverAtOnce) {
+TEST_F(ShakeTest, AShakeWithoutFadesEndsAtOnce) {
   View->Cameras->ShakeStageCamera(Preset(0, 0));
   EXPECT_TRUE(IsAtRest());
   View->Cameras->ShakeStageCamera(Preset(0.1f, 0));  // holds until it is switched off

@@ -56,7 +56,7 @@ struct MarkersTest : testing::Test, BattleStage {
   }
 };
 
-TEST_F(MarkersTest, TheyShowWhoActsAndGlideToWhomHeAimsAt) {
+TEST_F(MarkersTest, MarkersShowTheAttackerAndGlideToTheTarget) {
   EXPECT_EQ(After(SetSelectedAttacker{Ann}), "");
   EXPECT_EQ(After(ShowAttackerSelection()), "AttackerSelector at 3");
   EXPECT_EQ(After(HideAttackerSelection()), "");
@@ -68,14 +68,14 @@ TEST_F(MarkersTest, TheyShowWhoActsAndGlideToWhomHeAimsAt) {
   EXPECT_EQ(After(HideDefenderSelection()), "");
 }
 
-TEST_F(MarkersTest, ATargetThatCantBeChosenOnlyDrawsTheMarkNearer) {
+TEST_F(MarkersTest, AnInvalidTargetOnlyAttractsTheMarker) {
   After(ShowDefenderSelection());
   After(SetSelectedDefender{.SelectedDefender = Bob, .SkipTransition = true});
   EXPECT_EQ(After(InvalidDefenderSelection{Bob, Ann}, 17), "DefenderSelector at 4");
   EXPECT_EQ(After(PingVadovTargets(), 25), "DefenderSelector at 6");
 }
 
-TEST_F(MarkersTest, WhomTheSkillReachesIsPointedOutForAMoment) {
+TEST_F(MarkersTest, TargetsOfASkillAreMarkedBriefly) {
   for (int32_t round = 0; round < 3; ++round) {
     const std::string seen =
         After(PingVadovTargets{.AlliedTargets = {Ann}, .NemesisTargets = {Cid}, .EnemyTargets = {Bob}}, 8);

@@ -13,7 +13,7 @@ namespace Quib {
 
 using namespace Battle;
 
-TEST(DebugLogVadovViewTest, ABattleWithoutAStageIsFoughtByAMenuAndToldInTheLog) {
+TEST(DebugLogVadovViewTest, ABattleWithoutAStageIsPlayedByMenuAndLogged) {
   TestScene scene;
   scene.Load(R"({ "name": "Battle", "EventSystem": {}, "DebugInputHandler": {} })");
   scene.App->Frames(2);

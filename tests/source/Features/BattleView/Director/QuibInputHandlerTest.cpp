@@ -70,7 +70,7 @@ struct QuibInputHandlerTest : testing::Test, BattleStage {
   static void SetAutoBattle(bool isOn) { MessageRouter::RaiseMessage(OnAutoBattleButtonClick{isOn}); }
 };
 
-TEST_F(QuibInputHandlerTest, HePlaysASkillThatIsReadyOnWhomHeHasChosen) {
+TEST_F(QuibInputHandlerTest, AReadySkillIsUsedOnTheChosenTarget) {
   EXPECT_EQ(Tap("strike"), "");  // it isn't the player's turn yet
   Ask({&Bob, &Cid});
   ASSERT_EQ(Buttons.size(), 2u);
@@ -86,7 +86,7 @@ TEST_F(QuibInputHandlerTest, HePlaysASkillThatIsReadyOnWhomHeHasChosen) {
   EXPECT_EQ(Tap("strike"), "");
 }
 
-TEST_F(QuibInputHandlerTest, HeGoesOnAimingAtTheSameOneAsLongAsHeCan) {
+TEST_F(QuibInputHandlerTest, TheTargetIsKeptWhileItCanBeChosen) {
   Ask({&Bob, &Cid});
   TapCharacter(Cid);
   Tap("strike");
@@ -97,7 +97,7 @@ TEST_F(QuibInputHandlerTest, HeGoesOnAimingAtTheSameOneAsLongAsHeCan) {
   EXPECT_EQ(Aimed.back(), "bob");
 }
 
-TEST_F(QuibInputHandlerTest, WhoeverActedAsTheTurnBeganIsBackInHisPlace) {
+TEST_F(QuibInputHandlerTest, TheLastAttackerIsBackInPlaceWhenATurnStarts) {
   Place(EHelper::Attacker, {3, 0, 0});
   const auto skill = std::make_shared<SkillInfo>();
   skill->VadovId = "stalk";
@@ -110,7 +110,7 @@ TEST_F(QuibInputHandlerTest, WhoeverActedAsTheTurnBeganIsBackInHisPlace) {
   EXPECT_EQ(Tap("strike"), "bob strike");
 }
 
-TEST_F(QuibInputHandlerTest, HeIsToldWhyHeCantAimAtSomebody) {
+TEST_F(QuibInputHandlerTest, TheReasonForAnInvalidTargetIsShown) {
   Ask({&Bob}, /*taunting=*/{&Bob});
   TapCharacter(Cid);
   EXPECT_EQ(Refused, (std::vector<std::string>{"bob Taunt"}));
@@ -120,7 +120,7 @@ TEST_F(QuibInputHandlerTest, HeIsToldWhyHeCantAimAtSomebody) {
   EXPECT_EQ(Tap("strike"), "bob strike");
 }
 
-TEST_F(QuibInputHandlerTest, TheAutomaticBattlePlaysAtOnceAndIsRemembered) {
+TEST_F(QuibInputHandlerTest, AutoBattlePlaysImmediatelyAndIsRecorded) {
   EXPECT_EQ(View->GetAutoPlayBehavior(), EAutoPlayBehavior::Full);
   Ask({&Bob, &Cid});
   SetAutoBattle(true);
@@ -135,7 +135,7 @@ TEST_F(QuibInputHandlerTest, TheAutomaticBattlePlaysAtOnceAndIsRemembered) {
   EXPECT_EQ(View->GetAutoPlayBehavior(), EAutoPlayBehavior::Partial);
 }
 
-TEST_F(QuibInputHandlerTest, AfterHisSurrenderHeDecidesNothing) {
+TEST_F(QuibInputHandlerTest, AfterASurrenderNoSkillCanBeChosen) {
   Ask({&Bob, &Cid});
   MessageRouter::RaiseMessage(SurrenderBattleMessage());
   EXPECT_FALSE(AreButtonsShown);

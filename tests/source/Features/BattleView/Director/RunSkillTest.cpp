@@ -44,7 +44,7 @@ struct RunSkillTest : testing::Test, ClipStage {
   }
 };
 
-TEST_F(RunSkillTest, TheTargetsArePointedOutThenTheBlowFallsInTheMiddle) {
+TEST_F(RunSkillTest, TargetsAreMarkedBeforeTheSkillPlaysInTheMiddle) {
   View->RunSkill({.SkillId = "STRIKE?", .AttackerId = "ann", .DefenderIds = {"bob"}});
   EXPECT_FALSE(View->Busy.IsBusy());
   View->RunSkill({.SkillId = "strike",
@@ -69,7 +69,7 @@ TEST_F(RunSkillTest, TheTargetsArePointedOutThenTheBlowFallsInTheMiddle) {
   EXPECT_EQ(View->Objects->GetSceneObjects("Defender", false).size(), 1u);
 }
 
-TEST_F(RunSkillTest, ASkillFindsItsPropsUnderItsOwnNamesAndLeavesNoneBehind) {
+TEST_F(RunSkillTest, PropsHaveTheSkillsNamesAndAreRemovedAfterwards) {
   const auto hammer = Engine::Resources::Read<Engine::SceneObject>(R"({ "type": "Template", "name": "Hammer" })");
   View->Props->AddPropTemplate("hammer", hammer);
   Skill->UsedProps["shot"] = {.Id = "hammer"};

@@ -67,7 +67,7 @@ struct SeenBattleTest : testing::Test, ClipStage {
   }
 };
 
-TEST_F(SeenBattleTest, EachBlowIsSeenAndEachBarEndsAtTheHealthThatTheRulesHaveLeft) {
+TEST_F(SeenBattleTest, StatusBarsEndAtTheHealthOfTheBattleModel) {
   Director.StartBattle();
   for (int32_t frames = 0; !IsOver && frames < 5000; ++frames) {
     App->Frame();

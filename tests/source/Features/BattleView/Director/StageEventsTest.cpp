@@ -74,7 +74,7 @@ struct StageEventsTest : testing::Test, ClipStage {
   }
 };
 
-TEST_F(StageEventsTest, TheStatusBarsComeOneAFrameAndOnce) {
+TEST_F(StageEventsTest, StatusBarsAppearOnePerFrameAndOnlyOnce) {
   const BattleBeforeStartFlowEvent start(Model.AllCharacters);
   EXPECT_EQ(Show(start), "bob gets defender_bob, bob hidden, bob 1000/1000");
   EXPECT_TRUE(View->Busy.IsBusy());
@@ -104,7 +104,7 @@ TEST_F(StageEventsTest, TheActionBarsFillBeforeTheTurnBegins) {
   EXPECT_EQ(Show(TurnStartFlowEvent(Eve, false, 1)), "");
 }
 
-TEST_F(StageEventsTest, WhoHasFallenBeforeHasNoStatusBar) {
+TEST_F(StageEventsTest, FightersDefeatedBeforehandHaveNoStatusBar) {
   for (VadovCharacter* one : Model.AllCharacters) one->ApplyLostHpDamage();
   EXPECT_EQ(Show(ApplyLostHpFlowEvent(Model.AllCharacters)),
             "ann shown, ann 1000/1000, eve shown, eve 600/1000, bob hidden, bob 1000/1000, bob gone");
@@ -112,7 +112,7 @@ TEST_F(StageEventsTest, WhoHasFallenBeforeHasNoStatusBar) {
 
 // ---- Skills
 
-TEST_F(StageEventsTest, ASkillPointsOutWhomItTouchesAndItsClipSaysWhenTheBlowLands) {
+TEST_F(StageEventsTest, ASkillMarksItsTargetsAndItsClipTimesTheDamage) {
   auto shown = std::make_shared<SkillInfo>();
   shown->VadovId = "blow";
   shown->ControlClips = {Clip(0.5f, "damage 1", 0.3f)};
@@ -141,7 +141,7 @@ TEST_F(StageEventsTest, ASkillPointsOutWhomItTouchesAndItsClipSaysWhenTheBlowLan
   EXPECT_EQ(Show(StateChangeVadovFlowEvent(EVadovFlowState::Vadov, EVadovFlowState::TurnEnd)), "eve 950/1000");
 }
 
-TEST_F(StageEventsTest, WhoFallsHasNoBarAndLiesUntilHeComesBack) {
+TEST_F(StageEventsTest, ADefeatedFighterHasNoBarAndLiesUntilRevived) {
   GivePoses(Eve);
   EXPECT_EQ(Show(KOVadovFlowEvent({&Eve}, 1)), "eve gone");
   EXPECT_EQ(PoseOf(Eve), "defeated");
@@ -151,7 +151,7 @@ TEST_F(StageEventsTest, WhoFallsHasNoBarAndLiesUntilHeComesBack) {
   EXPECT_TRUE(View->Objects->GetSceneObject(Eve.UniqueId, true)->EngineObject().IsActiveInScene());
 }
 
-TEST_F(StageEventsTest, WhoHasFallenDoesNotGetUpToFallAgain) {
+TEST_F(StageEventsTest, TheDefeatAnimationPlaysOnlyOnce) {
   GivePoses(Eve);
   Show(KOVadovFlowEvent({&Eve}, 1));
   App->Frames(25);
@@ -163,7 +163,7 @@ TEST_F(StageEventsTest, WhoHasFallenDoesNotGetUpToFallAgain) {
   EXPECT_TRUE(lies);
 }
 
-TEST_F(StageEventsTest, TheEndTakesAllBarsAndTellsHowItWas) {
+TEST_F(StageEventsTest, TheEndRemovesAllBarsAndReportsTheResult) {
   EndMatchMessage end;
   MessageRouter::AddListener<EndMatchMessage>([&](const auto& message) { end = message; });
   BattleEndFlowEvent event;
@@ -174,7 +174,7 @@ TEST_F(StageEventsTest, TheEndTakesAllBarsAndTellsHowItWas) {
   EXPECT_FALSE(end.IsSurrender);
 }
 
-TEST_F(StageEventsTest, OfTheWinnersThoseCheerWhoStillStand) {
+TEST_F(StageEventsTest, OnlySurvivingWinnersCheer) {
   for (const VadovCharacter* one : {&Ann, &Eve, &Bob}) GivePoses(*one);
   Show(KOVadovFlowEvent({&Eve}, 1));
   BattleEndFlowEvent event;

@@ -29,7 +29,7 @@ struct Prophet : Engine::Object {
   }
 };
 
-TEST(TurnForecastTest, TheTurnsComeAsForetold) {
+TEST(TurnForecastTest, TheForecastMatchesTheActualTurns) {
   for (const int32_t speed : {3, 40, 100, 260, 900}) {
     Support::TestBattle battle({{.Id = "ann", .Health = 3000, .Speed = speed, .Skills = {Support::Strike()}},
                                 {.Id = "bob", .Health = 3000, .Speed = 101, .Skills = {Support::Strike()}}},
@@ -47,7 +47,7 @@ TEST(TurnForecastTest, TheTurnsComeAsForetold) {
   }
 }
 
-TEST(TurnForecastTest, WhoIsDownOrCantMoveHasNoTurn) {
+TEST(TurnForecastTest, DefeatedOrImmobileFightersHaveNoTurn) {
   const auto model = Support::MakeModel({{.Id = "ann", .Skills = {Support::Strike()}}, {.Id = "bob"}},
                                         {{.Id = "cid", .Skills = {Support::Strike()}}});
   VadovCharacter &ann = *model->Team1[0], &cid = *model->Team2[0];
@@ -67,7 +67,7 @@ TEST(TurnForecastTest, AStatusIsShownAsLongAsItLasts) {
   EXPECT_EQ(Names(ForetellTurns(*battle.Model, nullptr)), "bob*! ann bob* bob ann ");
 }
 
-TEST(TurnForecastTest, TheScoreChangesWithTheTurnInWhichTheBattleEnds) {
+TEST(TurnForecastTest, TheForecastScoreDependsOnTheLastTurn) {
   const auto rule = [](int32_t points, int32_t least, int32_t most) {
     return std::make_shared<BattleTurnsScoringRule>("", "", points, least, most);
   };

@@ -63,7 +63,7 @@ struct VadovMaestroTest : testing::Test, TestScene {
   }
 };
 
-TEST_F(VadovMaestroTest, EachEventWaitsUntilTheOneBeforeHasBeenSeen) {
+TEST_F(VadovMaestroTest, EachEventWaitsUntilThePreviousOneWasShown) {
   const auto expected = ToldAtOnce();
   ASSERT_EQ(expected.back(), EFlowEventKind::BattleEndFlowEvent);
   View.IsSlow = true;
@@ -82,7 +82,7 @@ TEST_F(VadovMaestroTest, EachEventWaitsUntilTheOneBeforeHasBeenSeen) {
 }
 
 // For example, two fighters who are healed whenever the other one is. Attacks and reactions may use further skills.
-TEST_F(VadovMaestroTest, SkillsThatAnswerEachOtherWithoutEndAreSeenAtOnceAndBlowsAsAlways) {
+TEST_F(VadovMaestroTest, EndlessSkillReactionsDoNotDelayTheBattle) {
   const auto data = std::make_shared<Support::TestBattleData>();
   data->AddSkill(Support::MakeSkill("blast", ESkillType::None, Support::One<DamageEffect>([](auto& hit) {
                                       hit.Target = ETargetType::SelectedTarget;
@@ -117,7 +117,7 @@ TEST_F(VadovMaestroTest, SkillsThatAnswerEachOtherWithoutEndAreSeenAtOnceAndBlow
 }
 
 // The rules are turns ahead of the view, so each forecast must belong to the turn that the player sees begin.
-TEST_F(VadovMaestroTest, EachTurnIsForetoldAsItIsSeen) {
+TEST_F(VadovMaestroTest, TheForecastIsUpdatedWithEachShownTurn) {
   std::string told;
   MessageRouter::AddListener<TurnOrderUpdateMessage>([&](const TurnOrderUpdateMessage& order) {
     told += std::to_string(order.TurnCount) + (View.Told.back() == EFlowEventKind::TurnStartFlowEvent ? "t" : "b");
@@ -134,14 +134,14 @@ TEST_F(VadovMaestroTest, EachTurnIsForetoldAsItIsSeen) {
   EXPECT_TRUE(told.starts_with("1b+-++- 1t+-++- 2t")) << told;
 }
 
-TEST_F(VadovMaestroTest, AnEventThatCantBeShownCostsALineInTheLog) {
+TEST_F(VadovMaestroTest, AnEventThatCannotBeShownIsLogged) {
   View.IsBroken = true;
   Director.StartBattle();
   EXPECT_EQ(View.Told, ToldAtOnce());
   EXPECT_NE(Problems().find("A clip is missing."), std::string::npos);
 }
 
-TEST_F(VadovMaestroTest, WhoSurrendersInTheMiddleOfABlowSeesItsEndAndThenTheEndOfTheBattle) {
+TEST_F(VadovMaestroTest, ASurrenderDuringAnAttackWaitsForItsEnd) {
   View.HasAnswers = false;
   Director.StartBattle();
   ASSERT_EQ(View.Told.back(), EFlowEventKind::WaitForInputVadovFlowEvent);
@@ -161,7 +161,7 @@ TEST_F(VadovMaestroTest, WhoSurrendersInTheMiddleOfABlowSeesItsEndAndThenTheEndO
   EXPECT_EQ(View.Told.size(), seen + 2);
 }
 
-TEST_F(VadovMaestroTest, WhoSurrendersOnceTheBattleIsDecidedHasItsResultAndOnlyOnce) {
+TEST_F(VadovMaestroTest, ASurrenderAfterTheDecisionKeepsTheResult) {
   View.IsSlow = true;
   Director.StartBattle();
   while (Instance->GetWinnerTeam() == EVadovTeam::Undefined) {
@@ -180,7 +180,7 @@ TEST_F(VadovMaestroTest, WhoSurrendersOnceTheBattleIsDecidedHasItsResultAndOnlyO
   EXPECT_EQ(std::ranges::count(View.Told, EFlowEventKind::BattleEndFlowEvent), 1);
 }
 
-TEST_F(VadovMaestroTest, TheBattleWaitsForAViewThatBuildsItself) {
+TEST_F(VadovMaestroTest, TheBattleWaitsUntilTheViewIsReady) {
   View.Showing = View.Busy.Begin();
   Director.StartBattle();
   App->Frames(5);

@@ -57,7 +57,7 @@ struct EffectsTest : testing::Test, BattleStage {
 
 // ---- Effects
 
-TEST_F(EffectsTest, AnEffectPlaysAtEachPlaceOfItsNameAndIsThenFreeAgain) {
+TEST_F(EffectsTest, AnEffectPlaysAtEachPlaceAndIsThenReused) {
   Place(EHelper::Attacker, {5, 0, 0});
   EXPECT_EQ(Playing("stars"), "");
   View->Effects->PlayVfxOneShotAndFollow("stars", "attacker");
@@ -74,7 +74,7 @@ TEST_F(EffectsTest, AnEffectPlaysAtEachPlaceOfItsNameAndIsThenFreeAgain) {
   EXPECT_EQ(Playing("stars"), "6 0");
 }
 
-TEST_F(EffectsTest, ALastingEffectGoesOnUntilItIsStoppedAndShowsItsEnd) {
+TEST_F(EffectsTest, ALastingEffectRunsUntilStoppedAndPlaysItsEnd) {
   Ann.GetSceneComponentOfType<FollowerComponent>()->SetTargetHelper(Middle);
   App->Frames(3);
   VfxInstance aura = View->Effects->PlayVfxPersistentAtPosition("aura", Ann, /*useDefaultPosition=*/false);
@@ -86,7 +86,7 @@ TEST_F(EffectsTest, ALastingEffectGoesOnUntilItIsStoppedAndShowsItsEnd) {
   EXPECT_FALSE(View->Effects->PlayVfxPersistentAtPosition("rain", Ann, false));
 }
 
-TEST_F(EffectsTest, AnEffectOnAFightersBodyGoesWithHim) {
+TEST_F(EffectsTest, AnEffectOnAFighterFollowsTheFighter) {
   App->Frames(2);  // until the body has its places for effects
   View->Effects->PlayVfxOneShotAndFollow("stars", Ann);
   VfxInstance aura = View->Effects->PlayVfxPersistentAndFollow("aura", Ann);
@@ -96,7 +96,7 @@ TEST_F(EffectsTest, AnEffectOnAFightersBodyGoesWithHim) {
   EXPECT_THROW(View->Effects->PlayVfxPersistentAndFollow("aura", Middle.SceneObject()), VadovViewException);
 }
 
-TEST_F(EffectsTest, WhoeverStopsAnEffectLateStopsNobodyElses) {
+TEST_F(EffectsTest, StoppingAnEndedEffectDoesNotStopTheNext) {
   VfxInstance over = View->Effects->PlayVfxPersistentAtPosition("stars", Ann, false);  // this effect ends by itself
   EXPECT_EQ(PlayingAfter(1.1f, "stars"), "");
   VfxInstance next = View->Effects->PlayVfxPersistentAtPosition("stars", Ann, false);
@@ -106,7 +106,7 @@ TEST_F(EffectsTest, WhoeverStopsAnEffectLateStopsNobodyElses) {
   EXPECT_EQ(Playing("stars"), "");
 }
 
-TEST_F(EffectsTest, AnEffectLiesOnTheSideOfWhoeverActs) {
+TEST_F(EffectsTest, AnEffectIsDrawnOnTheSideOfTheAttacker) {
   Fighter("bob", Team2);
   const auto layerAt = [&](const std::string& attacker, const std::string& place) {
     View->Characters->SetVadovAttacker(attacker);
@@ -128,7 +128,7 @@ TEST_F(EffectsTest, AnEffectLiesOnTheSideOfWhoeverActs) {
 
 // ---- Props
 
-TEST_F(EffectsTest, PropsComeAsOftenAsASkillNeedsThemAndGoAgain) {
+TEST_F(EffectsTest, PropsAreCopiedAsNeededAndRemovedAfterwards) {
   const auto hammers = [&] { return View->Objects->GetSceneObjects("hammer", false).size(); };
   View->Props->AddPropTemplate("hammer", Template(R"("name": "Hammer", "BaseSceneObject": {}, "Animator": {})"));
   const size_t objects = View->Root->DefaultParentTransform().Children().size();
@@ -151,7 +151,7 @@ TEST_F(EffectsTest, PropsComeAsOftenAsASkillNeedsThemAndGoAgain) {
   EXPECT_EQ(Problems(), "The battle goes without the prop 'saw'.\n");
 }
 
-TEST_F(EffectsTest, AThingsOwnCameraIsOffUntilAClipSwitchesItOn) {
+TEST_F(EffectsTest, APropsCameraIsOffUntilAClipEnablesIt) {
   View->Props->AddPropTemplate("drone",
                                Template(R"("children": [{ "name": "Lens", "CameraProp": {}, "Camera": {} }])"));
   View->Props->RequestProps("drone", 2);
@@ -163,7 +163,7 @@ TEST_F(EffectsTest, AThingsOwnCameraIsOffUntilAClipSwitchesItOn) {
 
 // ---- Models
 
-TEST_F(EffectsTest, AFighterWearsTheLogoOfHisSide) {
+TEST_F(EffectsTest, AFighterShowsTheLogoOfItsTeam) {
   const auto logos = [&](int32_t layer, const std::string& names) {
     auto& fighter = Engine::Copy(
         Template(R"("CharacterComponent": {}, "children": [{ "name": "Body", "children": [)" + names + "] }]"));
@@ -180,7 +180,7 @@ TEST_F(EffectsTest, AFighterWearsTheLogoOfHisSide) {
   EXPECT_EQ(logos(VadovViewConstants::DefenderSceneLayer(), R"({ "name": "logo_attack" })"), "logo_attack ");
 }
 
-TEST(LoadCharacterAnimatorOverrideTest, AModelInASceneIsCalledAfterItsCharacter) {
+TEST(LoadCharacterAnimatorOverrideTest, AModelInASceneIsNamedAfterItsCharacter) {
   const BattleStage stage(R"({ "name": "Gate", "LoadCharacterAnimatorOverride": { "_character": "#ember_1_1" } },
     { "name": "Empty", "LoadCharacterAnimatorOverride": {} },
     { "name": "ember_1_1", "Animator": {}, "children": [{ "name": "Body" }] })");
@@ -227,7 +227,7 @@ struct FadesTest : EffectsTest {
   }
 };
 
-TEST_F(FadesTest, WhoFallsDissolvesWhereHeStandsAndMayComeBack) {
+TEST_F(FadesTest, ADefeatedFighterFadesOutAndCanFadeIn) {
   for (int round = 0; round < 2; ++round) {
     Ann.PlayFadeOutAnimation();
     EXPECT_EQ(After(0.4f), 1);
@@ -241,7 +241,7 @@ TEST_F(FadesTest, WhoFallsDissolvesWhereHeStandsAndMayComeBack) {
   }
 }
 
-TEST_F(FadesTest, WhoBeginsKnockedOutIsNotSeenUntilHeComesBack) {
+TEST_F(FadesTest, AFighterDefeatedFromTheStartFadesInWhenRevived) {
   Ann.Owner().SetActive(false);
   Ann.PlayFadeInAnimation();
   EXPECT_EQ(After(0.4f), 0);
@@ -249,7 +249,7 @@ TEST_F(FadesTest, WhoBeginsKnockedOutIsNotSeenUntilHeComesBack) {
   EXPECT_EQ(After(0.4f), 1);
 }
 
-TEST_F(FadesTest, WhoIsRevivedAtOnceStays) {
+TEST_F(FadesTest, AFighterRevivedDuringTheFadeStaysVisible) {
   Ann.PlayFadeOutAnimation();
   After(0.2f);
   Ann.PlayFadeInAnimation();

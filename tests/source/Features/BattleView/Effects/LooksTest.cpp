@@ -48,7 +48,7 @@ struct LooksTest : testing::Test, BattleStage {
   }
 };
 
-TEST_F(LooksTest, HeIsIceAsLongAsSomethingHoldsIt) {
+TEST_F(LooksTest, AFighterLooksFrozenUntilTheLastSourceEnds) {
   Change("Frozen", _blue, 1, /*applyToEyes=*/true);
   EXPECT_EQ(After(0.5f), "IceBody, Ice Eyes, blue 0.8, 1.0 of him");
   Change("Frozen", _blue, 1, true);
@@ -60,7 +60,7 @@ TEST_F(LooksTest, HeIsIceAsLongAsSomethingHoldsIt) {
   EXPECT_EQ(After(1), "Body, Eyes, blue 0.5, 1.0 of him");
 }
 
-TEST_F(LooksTest, TheTopmostTintShows) {
+TEST_F(LooksTest, TheTintWithTheHighestPriorityIsShown) {
   const auto color = [&] { return After(1.1f), MaterialOf("Body").Get<Engine::Color>("_FXColor"); };
   Change("AttackDown", _red, 1);
   Change("SpeedDown", _green, 1);
@@ -77,7 +77,7 @@ TEST_F(LooksTest, TheTopmostTintShows) {
   EXPECT_EQ(color(), _neutral);
 }
 
-TEST_F(LooksTest, HeIsWholeInACloseUpAndThenHalfHiddenAgain) {
+TEST_F(LooksTest, AHiddenFighterIsOpaqueInCloseUps) {
   const std::string hidden = "Body Alpha Cut, Eyes, blue 0.5, 0.4 of him", own = "Body, Eyes, blue 0.5, 1.0 of him";
   Change("Hidden", {1, 1, 1, 0.4f}, 1);
   EXPECT_EQ(After(1.1f), hidden);
@@ -89,7 +89,7 @@ TEST_F(LooksTest, HeIsWholeInACloseUpAndThenHalfHiddenAgain) {
   EXPECT_EQ(After(0.1f), own);
 }
 
-TEST_F(LooksTest, IceOutranksWhatElseMakesHimTransparent) {
+TEST_F(LooksTest, TheFrozenLookHasPriorityOverTheHiddenOne) {
   Change("Frozen", {0, 0, 1, 0.8f}, 1);
   Change("Hidden", {1, 1, 1, 0.4f}, 1);
   EXPECT_EQ(After(1.1f), "IceBody, Eyes, blue 0.5, 0.8 of him");
@@ -97,7 +97,7 @@ TEST_F(LooksTest, IceOutranksWhatElseMakesHimTransparent) {
   EXPECT_EQ(After(1.1f), "Body Alpha Cut, Eyes, blue 0.5, 0.4 of him");
 }
 
-TEST_F(LooksTest, AFlashGoesBackToWhatLastsAndWaitsForNoOther) {
+TEST_F(LooksTest, AFlashReturnsToTheTintAndCanBeRestarted) {
   const auto blink = [&] {
     Looks.BlinkColorOnce(
         {.EffectColor = _blue, .EffectType = "HealEffect", .TransitionDuration = 0.2f, .BlinkWaitAmount = 0.4f});
@@ -111,7 +111,7 @@ TEST_F(LooksTest, AFlashGoesBackToWhatLastsAndWaitsForNoOther) {
   EXPECT_EQ(After(0.5f), "Body, Eyes, blue 0.0, 1.0 of him");
 }
 
-TEST_F(LooksTest, WhoIsDrawnWithOutlinesHasHisOwnIce) {
+TEST_F(LooksTest, OutlinedMaterialsHaveTheirOwnShaders) {
   MaterialOf("Head").Name = "skin_outline";
   for (const auto& [effect, shaders] :
        {std::pair("Frozen", "RetroIceBody RetroIceOutline"), std::pair("Hidden", "Body Alpha Cut RetroOutline"),

@@ -16,7 +16,7 @@ struct SpawnersTest : testing::Test, TestScene {
   static float X(const Engine::SceneObject& object) { return object.Position().X; }
 };
 
-TEST_F(SpawnersTest, ALineHasPlacesForThoseWhoAreStillToCome) {
+TEST_F(SpawnersTest, ALineReservesPlacesForLaterObjects) {
   auto& line = Find<LineObjectSpawner>("Line");
   EXPECT_EQ(line.SpawnCenterPosition().X, 6);
   const auto& last = line.SpawnObject(2);

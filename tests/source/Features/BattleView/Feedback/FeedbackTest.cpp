@@ -80,7 +80,7 @@ struct FeedbackTest : testing::Test, BattleStage {
   }
 };
 
-TEST_F(FeedbackTest, BlowsOfOneMomentAreOneNumberAndEachMovesTheBar) {
+TEST_F(FeedbackTest, SimultaneousDamageIsShownAsOneNumber) {
   Damage(Bob, 120);
   Damage(Bob, 80, 1, /*isCritical=*/true);
   Fight.Context.AddOutcome<DodgeOutcome>(MakeEffect<DamageEffect>(1), Ann, Bob);
@@ -88,7 +88,7 @@ TEST_F(FeedbackTest, BlowsOfOneMomentAreOneNumberAndEachMovesTheBar) {
   EXPECT_EQ(Flush(), "bob CriticalHit 200, ann Hit 10, bob 880, bob 800, ann 990");
 }
 
-TEST_F(FeedbackTest, WhoIsHitAsHeComesBackShowsTheHealthThatIsLeft) {
+TEST_F(FeedbackTest, AFighterHitWhileRevivingShowsTheRemainingHealth) {
   MessageRouter::AddListener<ActivateStatusBarMessage>(
       [this](const auto& bar) { Tell(bar.SceneObject, "back with " + std::to_string(bar.CurrentHealth)); });
   Damage(Bob, 1000);
@@ -98,7 +98,7 @@ TEST_F(FeedbackTest, WhoIsHitAsHeComesBackShowsTheHealthThatIsLeft) {
   EXPECT_EQ(Flush(), "bob Hit 1050, bob 0, bob 250, bob back with 300, bob 250");
 }
 
-TEST_F(FeedbackTest, EachBlowWaitsForItsStep) {
+TEST_F(FeedbackTest, DamageIsShownInItsStep) {
   Damage(Bob, 1, -1);
   Damage(Bob, 2, 2);
   Damage(Bob, 3, 1);
@@ -109,7 +109,7 @@ TEST_F(FeedbackTest, EachBlowWaitsForItsStep) {
   EXPECT_EQ(Flush(-1), "bob Hit 4, bob 990");
 }
 
-TEST_F(FeedbackTest, ADelayedBlowKeepsTheBattleWaitingUntilItOrAnotherShows) {
+TEST_F(FeedbackTest, TheBattleWaitsForDelayedDamageToBeShown) {
   Damage(Bob, 1);
   Hold();
   View->Feedback->FlushFeedbacksDelayed(0.5f);
@@ -132,7 +132,7 @@ TEST_F(FeedbackTest, ADelayedBlowKeepsTheBattleWaitingUntilItOrAnotherShows) {
   EXPECT_EQ(Told, "");
 }
 
-TEST_F(FeedbackTest, AMissIsToldOfWhomNothingElseHappensTo) {
+TEST_F(FeedbackTest, AMissIsShownOnlyWithoutOtherEffects) {
   const auto& effect = MakeEffect<DamageEffect>(1);
   Fight.Context.AddOutcome<MissOutcome>(effect, Ann, Bob);
   Fight.Context.AddOutcome<MissOutcome>(effect, Ann, Bob);
@@ -143,7 +143,7 @@ TEST_F(FeedbackTest, AMissIsToldOfWhomNothingElseHappensTo) {
   EXPECT_EQ(Flush(), "ann Miss 0, bob AttackUp 1, bob AttackUp x1 text");
 }
 
-TEST_F(FeedbackTest, StacksAreToldAtOnceButNeverWithThoseThatEnd) {
+TEST_F(FeedbackTest, StartingAndEndingStacksAreShownSeparately) {
   Begin(EStatusEffectType::AttackUp);
   Begin(EStatusEffectType::AttackUp);
   End(EStatusEffectType::AttackUp);
@@ -164,7 +164,7 @@ TEST_F(FeedbackTest, TheTurnMeterMovesFromTheEarliestToTheLastValue) {
   EXPECT_EQ(Flush(), "bob 80 to 30 in 0.5 s");
 }
 
-TEST_F(FeedbackTest, AnyOfSeveralWordsIsSaid) {
+TEST_F(FeedbackTest, OneOfSeveralTextsIsChosenAtRandom) {
   std::set<std::string> said;
   for (int32_t i = 0; i < 60; ++i) {
     const auto& effect =

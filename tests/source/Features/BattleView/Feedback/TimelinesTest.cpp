@@ -83,7 +83,7 @@ TEST_F(TimelinesTest, ALastingEffectStaysUntilItsLastSourceEnds) {
   EXPECT_EQ(Show({}, 20), "shout");
 }
 
-TEST_F(TimelinesTest, OnlyTheMostImportantEffectsOfAMomentShow) {
+TEST_F(TimelinesTest, OnlyTheMostImportantSimultaneousEffectsAreShown) {
   EXPECT_EQ(Show({{"AttackUp", 1}, {"AttackUp", 1}, {"SpeedUp", 1}, {"Taunt", 1}}), "boost boost");
   App->Frames(60);
   EXPECT_EQ(Show({{"Taunt", 1}, {"Silence", 1}}), "mute");
@@ -93,7 +93,7 @@ TEST_F(TimelinesTest, OnlyTheMostImportantEffectsOfAMomentShow) {
   EXPECT_EQ(Show({{"Taunt", -1}, {"Silence", 0}}, 60), "");
 }
 
-TEST_F(TimelinesTest, TheBattleWaitsForTheLongest) {
+TEST_F(TimelinesTest, TheBattleWaitsForTheLongestEffect) {
   Show({{"AttackUp", 1}});
   EXPECT_FALSE(View->Busy.IsBusy());
   Show({{"Frozen", 1}, {"Taunt", 1}}, 20);
@@ -102,7 +102,7 @@ TEST_F(TimelinesTest, TheBattleWaitsForTheLongest) {
   EXPECT_FALSE(View->Busy.IsBusy());
 }
 
-TEST_F(TimelinesTest, HeStandsAsTheStrongestOfHisEffectsSays) {
+TEST_F(TimelinesTest, TheStrongestEffectDecidesThePose) {
   std::map<std::string, Engine::Ref<Engine::Clip>> clips;
   AnimationStates states;
   for (const char* name : {"idle", "idle_proud", "angry", "sad", "frozen", "stunned"}) {
@@ -137,7 +137,7 @@ TEST_F(TimelinesTest, HeStandsAsTheStrongestOfHisEffectsSays) {
             IAnimationBuffer::Clips{clips["idle_proud"]});
 }
 
-TEST_F(TimelinesTest, ACloseUpShowsHimWithoutHisIceUntilItEnds) {
+TEST_F(TimelinesTest, ACloseUpHidesTheFrozenLook) {
   const auto look = [&] {
     const auto& material = *Bob.Owner().Child("Body")->Find<Engine::Renderer>()->SharedMaterials[0];
     return material.Shader ? material.Shader->Name : "";

@@ -49,7 +49,7 @@ struct BuffsTest : SpokenHudStage {
   }
 };
 
-TEST_F(BuffsTest, TheMostImportantComeFirst) {
+TEST_F(BuffsTest, TheMostImportantBuffsComeFirst) {
   EnterAll();
   const auto friendship = MakeSkill("pals", Battle::ESkillType::Friendship);
   const auto rivalry = MakeSkill("foes", Battle::ESkillType::Rivalry);
@@ -71,7 +71,7 @@ TEST_F(BuffsTest, TheMostImportantComeFirst) {
   EXPECT_EQ(Kinds("ann"), "Personality Taunt Stun |");
 }
 
-TEST_F(BuffsTest, HoldingABarTellsWhatTheyDo) {
+TEST_F(BuffsTest, HoldingABarExplainsItsBuffs) {
   EnterAll();
   Hold("eve");
   Engine::Input::Release();
@@ -91,7 +91,7 @@ TEST_F(BuffsTest, HoldingABarTellsWhatTheyDo) {
 }
 
 // A new status effect needs all that is missing here.
-TEST_F(BuffsTest, WhatSkillsCanNameIsSaidAndShown) {
+TEST_F(BuffsTest, EachBuffThatSkillsCanNameHasATextAndAnIcon) {
   const auto* looks = Find<CharacterBuffStackSetup>("Assets/Features/BattleView/scene_ui_vadov_buffs.asset");
   const auto* feedback = Find<BattleEffectFeedbackAsset>(BattleEffectFeedbackAsset::Path);
   ASSERT_TRUE(looks && feedback);
@@ -114,7 +114,7 @@ TEST_F(BuffsTest, WhatSkillsCanNameIsSaidAndShown) {
   }
 }
 
-TEST_F(BuffsTest, EightFightersHaveRoomForTwelveEach) {
+TEST_F(BuffsTest, EightFightersHaveRoomForTwelveBuffsEach) {
   EnterAll();
   const auto helpful = Battle::GetStatusEffectTypes(Battle::EStatusEffectSet::PositiveStatusEffects);
   const auto harmful = Battle::GetStatusEffectTypes(Battle::EStatusEffectSet::NegativeStatusEffects);

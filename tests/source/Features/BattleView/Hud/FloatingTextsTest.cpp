@@ -50,7 +50,7 @@ struct FloatingTextsTest : SpokenHudStage {
   }
 };
 
-TEST_F(FloatingTextsTest, EachKindHasItsWords) {
+TEST_F(FloatingTextsTest, EachKindOfEventHasItsText) {
   using Battle::EVadovEffectResist;
   const auto with = [](auto payload, auto field, auto value) {
     payload.*field = value;
@@ -109,7 +109,7 @@ TEST_F(FloatingTextsTest, EachKindHasItsWords) {
   }
 }
 
-TEST_F(FloatingTextsTest, OneComesInAFrameAndAtMostElevenWait) {
+TEST_F(FloatingTextsTest, OneTextAppearsPerFrameAndElevenWaitAtMost) {
   for (int32_t i = 1; i <= 12; ++i) Damage("ann", i);
   App.Frames(1);
   EXPECT_EQ(Floating(), "-1|");
@@ -130,7 +130,7 @@ TEST_F(FloatingTextsTest, OneComesInAFrameAndAtMostElevenWait) {
   EXPECT_EQ(Floating(), "-15|");
 }
 
-TEST_F(FloatingTextsTest, BelowAFighterOneFollowsTheOtherWhileBlowsWaitForNone) {
+TEST_F(FloatingTextsTest, DamageTextsDoNotWaitForStatusTexts) {
   Affect("ann", EStatusEffectType::Stun);
   for (int32_t i = 0; i < 12; ++i) Affect("ann", EStatusEffectType::Sturdy);
   Damage("ann", 7);
@@ -140,7 +140,7 @@ TEST_F(FloatingTextsTest, BelowAFighterOneFollowsTheOtherWhileBlowsWaitForNone) 
   EXPECT_EQ(Floating(), "Sturdy|");
 }
 
-TEST_F(FloatingTextsTest, NeighboursTextsNeverLieOverEachOther) {
+TEST_F(FloatingTextsTest, TextsOfNeighboursNeverOverlap) {
   // Five hunters on the left, a boss among his guards on the right.
   const std::vector<Engine::Vector2> feet = {{507, 210}, {380, 235},  {268, 258}, {176, 280}, {99, 298},
                                              {944, 253}, {1111, 280}, {791, 210}, {1131, 215}};
@@ -179,7 +179,7 @@ TEST_F(FloatingTextsTest, NeighboursTextsNeverLieOverEachOther) {
   EXPECT_EQ(Floating(), "");
 }
 
-TEST_F(FloatingTextsTest, WhoStandsAtTheEdgeHasHisWordsOnTheScreen) {
+TEST_F(FloatingTextsTest, TextsAtTheEdgeStayOnTheScreen) {
   for (const char* name : {"dan", "hal"}) Say(name, GrantStatusEffectResistancePayload());
   App.Frames(1);
   const auto areas = Engine::Scenes::FindAll<CharacterTextFeedbackViewModel>();

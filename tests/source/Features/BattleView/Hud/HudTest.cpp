@@ -34,7 +34,7 @@ struct HudTest : HudStage {
   }
 };
 
-TEST_F(HudTest, EachFighterHasABarWithHisHealth) {
+TEST_F(HudTest, EachFighterHasABarWithItsHealth) {
   EnterAll();
   EXPECT_TRUE(Reads("4100") && Reads("9500"));
   Hit("ann", 3000);
@@ -53,7 +53,7 @@ TEST_F(HudTest, EachFighterHasABarWithHisHealth) {
   EXPECT_EQ(Texts(), "");
 }
 
-TEST_F(HudTest, ABarFlashesWhenHisTurnBegins) {
+TEST_F(HudTest, ABarFlashesWhenTheFightersTurnBegins) {
   EnterAll();
   const auto brightest = [] {
     float alpha = 0;
@@ -71,7 +71,7 @@ TEST_F(HudTest, ABarFlashesWhenHisTurnBegins) {
   }
 }
 
-TEST_F(HudTest, LessonsFindEachFighterAndHisBar) {
+TEST_F(HudTest, TutorialsFindEachFighterAndItsBar) {
   EnterAll();
   std::set<std::string> markers;
   for (const auto* marker : Engine::Scenes::FindAll<DynamicTutorialMarker>()) markers.insert(marker->GetMarker());
@@ -80,7 +80,7 @@ TEST_F(HudTest, LessonsFindEachFighterAndHisBar) {
   }
 }
 
-TEST_F(HudTest, TheBossLosesOneColorAfterTheOther) {
+TEST_F(HudTest, TheBossBarLosesOneColorAfterTheOther) {
   ClientServices services;
   FeatureItemService features{services};
   FixedCampaignModelsService campaigns{services};
@@ -117,7 +117,7 @@ TEST_F(HudTest, TheBossLosesOneColorAfterTheOther) {
   }
 }
 
-TEST_F(HudTest, ATapAimsAndASkillThatIsReadyIsPlayed) {
+TEST_F(HudTest, ATapChoosesATargetAndReadySkillsCanBeUsed) {
   EnterAll();
   TapOn("eve");
   EXPECT_EQ(std::exchange(Chosen, ""), On("eve")->Identifier() + " ");

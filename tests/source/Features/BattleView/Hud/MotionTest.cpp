@@ -112,7 +112,7 @@ TEST_F(MotionTest, ATextRisesGlidesToItsGoalAndFades) {
   EXPECT_EQ(Place("Points"), Engine::Vector2(10, 20));
 }
 
-TEST_F(MotionTest, ATextStandsWhereItsBarEnds) {
+TEST_F(MotionTest, ATextIsPlacedAtTheEndOfItsBar) {
   LoadWith(R"({ "name": "Bar", "UiRect": { "SizeDelta": [200, 30] }, "Image": { "FillAmount": 0.25 } },
     { "name": "Points", "UiRect": {}, "Label": {},
       "AnchoredTextBinding": { "_bindingProperty": "Points", "fillImage": "#Bar", "offset": [3, 4] } },
@@ -136,7 +136,7 @@ TEST_F(MotionTest, ATriggerFiresWhenTheValueBecomesTrue) {
   EXPECT_TRUE(isOn());
 }
 
-TEST_F(MotionTest, OnlySpritesShow) {
+TEST_F(MotionTest, OnlySpritesAreShown) {
   LoadWith(R"({ "name": "Picture", "UiRect": {}, "Image": {}, "SpriteBinding": { "_bindingProperty": "Picture" } })");
   const auto& image = Find<Engine::Image>("Picture");
   const auto sprite = Engine::MakeOwned<Engine::Sprite>();

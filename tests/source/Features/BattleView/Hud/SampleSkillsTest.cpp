@@ -14,7 +14,7 @@ namespace {
 struct SampleSkillsTest : SpokenHudStage {};
 
 // Reports what a new skill still lacks.
-TEST_F(SampleSkillsTest, EachIsSaidAndShownAndSomebodyUsesIt) {
+TEST_F(SampleSkillsTest, EachSampleSkillHasTextsAndIconsAndIsUsed) {
   std::string game, behaviours;  // the sample's data in one text, and how heroes fight by themselves
   for (const auto& file : std::filesystem::recursive_directory_iterator("Assets/Samples")) {
     const std::string path = file.path();

@@ -30,7 +30,7 @@ struct TurnOrderTest : HudStage {
   }
 };
 
-TEST_F(TurnOrderTest, WhoLeavesTheRowComesBackAsSomebodyElse) {
+TEST_F(TurnOrderTest, ItemsThatLeaveTheRowAreReused) {
   Order("pepe", 1);  // is ignored: the row has five places
   Wait();
   EXPECT_FALSE(Reads("turn_number"));
@@ -55,7 +55,7 @@ TEST_F(TurnOrderTest, WhoLeavesTheRowComesBackAsSomebodyElse) {
   Engine::Time::SetScale(1);
 }
 
-TEST_F(TurnOrderTest, WhoStandsThereTwiceHasTheStatusesOfEachTurn) {
+TEST_F(TurnOrderTest, AFighterListedTwiceShowsTheStatusesOfEachTurn) {
   const auto frozen = [] {
     std::string names;
     for (const auto* tazo : Engine::Scenes::FindAll<TurnOrderTazoViewModel>()) {
@@ -79,7 +79,7 @@ TEST_F(TurnOrderTest, WhoStandsThereTwiceHasTheStatusesOfEachTurn) {
   EXPECT_EQ(frozen(), "2");
 }
 
-TEST_F(TurnOrderTest, TurnsMayCount) {
+TEST_F(TurnOrderTest, TurnsCanShowScorePoints) {
   Order("pepee", 1, std::vector<int32_t>{5, 0, 3, -2, 0});
   Wait();
   EXPECT_TRUE(Reads("+5") && Reads("+3") && Reads("-2"));
@@ -89,7 +89,7 @@ TEST_F(TurnOrderTest, TurnsMayCount) {
   EXPECT_TRUE(Reads("+0"));
 }
 
-TEST_F(TurnOrderTest, ItIsGoneInCloseUpsAndExplainsItself) {
+TEST_F(TurnOrderTest, TheTurnOrderIsHiddenInCloseUpsAndHasAnInfoText) {
   Tell(ShowAvatarMessage());
   Wait();
   EXPECT_FALSE(Reads("turn_number"));  // no order has arrived yet

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-TEST(MirrorTransformTest, ItStandsWhereTheImageIsAndFollowsBoth) {
+TEST(MirrorTransformTest, TheMirrorImageFollowsItsObjectAndTheMirror) {
   TestScene scene;
   scene.Load(R"({ "name": "Self", "at": [5, 1, 0], "turn": [0, 90, 0] }, { "name": "Mirror", "at": [2, 9, 9] },
     { "name": "Image", "MirrorTransform": {} })");

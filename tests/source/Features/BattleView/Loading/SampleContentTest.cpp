@@ -77,7 +77,7 @@ struct SampleContentTest : testing::Test {
   }
 };
 
-TEST_F(SampleContentTest, EachFighterCanShowAllHisSkills) {
+TEST_F(SampleContentTest, EachFighterCanShowAllItsSkills) {
   int32_t skillCount = 0;
   for (const char* common : {"DoctorSFXBattle", "DoctorSFXBattleInitialContent"}) FindSounds(common);
   for (const auto& file : std::filesystem::directory_iterator("Assets/Samples/battle")) {
@@ -117,7 +117,7 @@ TEST_F(SampleContentTest, EachFighterCanShowAllHisSkills) {
   EXPECT_EQ(Missing, std::set<std::string>());
 }
 
-TEST_F(SampleContentTest, WhateverBefallsAFighterHasItsEffect) {
+TEST_F(SampleContentTest, EachStatusAndOutcomeHasAnEffect) {
   const auto* feedback = Find<BattleEffectFeedbackAsset>(BattleEffectFeedbackAsset::Path);
   ASSERT_TRUE(feedback);
   Clips timelines;
@@ -135,7 +135,7 @@ TEST_F(SampleContentTest, WhateverBefallsAFighterHasItsEffect) {
 }
 
 // The moods of a skill are loaded with its fighter only if this list names them.
-TEST_F(SampleContentTest, EachMoodOfASkillIsThere) {
+TEST_F(SampleContentTest, EachAmbianceOfASkillExists) {
   std::set<std::string> moods;
   const auto* listed = Find<SpecialBuffVfxDependenciesAsset>("Assets/Samples/game/_SpecialBuffVfxDependencies.asset");
   for (const SpecialBuffVFXDependency& skill : listed->Dependencies) {
@@ -154,7 +154,7 @@ TEST_F(SampleContentTest, EachMoodOfASkillIsThere) {
 }
 
 // A part that a clip doesn't write stays as the clip before has left it, so all clips must write the same parts.
-TEST_F(SampleContentTest, AllMovesOfCharactersWriteTheSameParts) {
+TEST_F(SampleContentTest, AllMovesOfCharactersAnimateTheSameParts) {
   std::map<std::set<std::string>, std::set<std::string>> movesByParts;
   for (const auto& file : std::filesystem::directory_iterator("Assets/characters/moves")) {
     std::set<std::string> parts;

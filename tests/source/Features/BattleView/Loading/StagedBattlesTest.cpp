@@ -231,7 +231,7 @@ struct StagedBattlesTest : testing::Test {
   }
 };
 
-TEST_F(StagedBattlesTest, EverybodyStandsInHisPlaceWheneverSomebodyIsAsked) {
+TEST_F(StagedBattlesTest, AllFightersAreInPlaceWheneverInputIsRequested) {
   const Battle::SampleBattles battles(Data);
   const int32_t count = std::getenv("LONG_RUNS") ? 1000 : 40;
   for (int32_t seed = 0; seed < count; ++seed) {
@@ -243,7 +243,7 @@ TEST_F(StagedBattlesTest, EverybodyStandsInHisPlaceWheneverSomebodyIsAsked) {
 }
 
 // Listeners and routines that outlive their battle would show as memory, too.
-TEST_F(StagedBattlesTest, ABattleLeavesNothingBehind) {
+TEST_F(StagedBattlesTest, ABattleDoesNotLeakMemory) {
   const Battle::SampleBattles battles(Data);
   const auto fight = [&](int32_t times) {
     for (int32_t i = 0; i < times; ++i) {
@@ -264,7 +264,7 @@ struct BrokenContentTest : StagedBattlesTest {
   BrokenContentTest() { BrokenFiles = 30; }
 };
 
-TEST_F(BrokenContentTest, WhateverIsMissingTheBattleIsFoughtToItsEnd) {
+TEST_F(BrokenContentTest, ABattleWithMissingContentRunsToItsEnd) {
   const Battle::SampleBattles battles(Data);
   for (int32_t i = 0; i < 8; ++i) Fight(battles.Make(int32_t(Random() % 1000)), /*isByHand=*/false);
   EXPECT_EQ(Problems, "");

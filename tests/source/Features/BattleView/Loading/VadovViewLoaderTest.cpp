@@ -92,7 +92,7 @@ struct VadovViewLoaderTest : testing::Test {
   }
 };
 
-TEST_F(VadovViewLoaderTest, AFighterComesWithAllThatHisFilesSay) {
+TEST_F(VadovViewLoaderTest, AFighterIsLoadedWithAllDataOfItsFiles) {
   Add("characters/court/ann/prefabs/ann_1.template", R"({ "type": "Template", "name": "ann" })");
   Add("data/vadov/characters/ann.asset", R"({ "type": "CharacterImplAsset", "Character": {
     "ReactionStates": [ { "Name": "hit", "EyeCurves": [ { "Clip": { "Name": "ouch", "Length": 1,
@@ -133,7 +133,7 @@ TEST_F(VadovViewLoaderTest, AFighterComesWithAllThatHisFilesSay) {
 }
 
 // Each file of a fighter is missing, of another class, damaged or never comes.
-TEST_F(VadovViewLoaderTest, WhateverCantBeHadOfHimHeFights) {
+TEST_F(VadovViewLoaderTest, AFighterWithMissingFilesStillFights) {
   const std::string character =
       R"({ "type": "CharacterImplAsset", "Character": { "VadovSkill": [ { "SkillId": "blow" } ] } })";
   Add("characters/court/ann/prefabs/ann_1.template", R"({ "type": "Material" })");
@@ -154,7 +154,7 @@ TEST_F(VadovViewLoaderTest, WhateverCantBeHadOfHimHeFights) {
   EXPECT_EQ(On(bob)->Layer(), VadovViewConstants::DefenderSceneLayer());
 }
 
-TEST_F(VadovViewLoaderTest, ABackgroundThatCantBeHadIsTheForest) {
+TEST_F(VadovViewLoaderTest, AMissingBackgroundIsReplacedByTheForest) {
   Start();
   View->Loader->SetRegion("moon");
   EXPECT_TRUE(View->Busy.IsBusy());
@@ -164,7 +164,7 @@ TEST_F(VadovViewLoaderTest, ABackgroundThatCantBeHadIsTheForest) {
   EXPECT_FALSE(View->Busy.IsBusy()) << "it is there";
 }
 
-TEST_F(VadovViewLoaderTest, TheBackgroundGoesWithTheBattleThoughItWasStillComing) {
+TEST_F(VadovViewLoaderTest, ABackgroundStillLoadingIsRemovedWithTheBattle) {
   Add("data/RegionSetup.asset",
       R"({ "type": "RegionSetup", "_regions": [ { "RegionName": "moon", "RegionId": "moon" } ],
     "_vadovRegions": [ { "BackgroundSceneName": "craters", "RelatedRegions": [ { "RegionId": "moon" } ] } ] })");

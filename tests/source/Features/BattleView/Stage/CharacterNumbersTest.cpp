@@ -9,7 +9,7 @@
 namespace Quib {
 namespace {
 
-TEST(CharacterNumbersTest, HisOwnNumberCountsThenThatOfHisFamilyThenAnyones) {
+TEST(CharacterNumbersTest, ACharactersNumberHasPriorityOverItsFamilys) {
   BundleDevice device;
   const std::map<std::string, float> heights = {{"ember", 2.5f}, {"element_family", 2}};
   const auto add = [&](const std::string& file, const Engine::Bytes& content) {

@@ -34,7 +34,7 @@ struct FightersTest : testing::Test, BattleStage {
   }
 };
 
-TEST_F(FightersTest, ARowMakesRoomForWhoeverComes) {
+TEST_F(FightersTest, ARowMakesRoomForNewFighters) {
   EXPECT_EQ(Places(), "6 0, 4 0 mirrored, 8 0 mirrored");
   SceneActor& dan = Fighter("dan", Team1);
   EXPECT_EQ(Places(), "4 0, 4 0 mirrored, 8 0 mirrored");
@@ -45,7 +45,7 @@ TEST_F(FightersTest, ARowMakesRoomForWhoeverComes) {
   EXPECT_EQ(PlaceOf(*View->Objects->GetSceneObject("Attacker2", false)), "8 0");
 }
 
-TEST_F(FightersTest, WhoStrikesAndWhoIsHitMeetInTheCloseUpAndGoHome) {
+TEST_F(FightersTest, AttackerAndDefenderMeetInTheCloseUpAndReturn) {
   View->SetAttacker("cid");
   View->SetDefenders({"ann"});
   View->Places->SetStage(EStage::Stage1, false);
@@ -68,7 +68,7 @@ TEST_F(FightersTest, WhoStrikesAndWhoIsHitMeetInTheCloseUpAndGoHome) {
   EXPECT_FALSE(View->Objects->GetSceneObject("currentdefender", true));
 }
 
-TEST_F(FightersTest, SomebodyTurnsToHisTarget) {
+TEST_F(FightersTest, AFighterTurnsToItsTarget) {
   const struct {
     bool IsDefender;
     Engine::Vector3 Target;
@@ -86,7 +86,7 @@ TEST_F(FightersTest, SomebodyTurnsToHisTarget) {
   View->Places->AimObject("attacker", "nobody");
 }
 
-TEST_F(FightersTest, WhoIsToldToStandDoesItAsHeStandsNow) {
+TEST_F(FightersTest, TheIdleCommandPlaysTheCurrentIdleAnimation) {
   AnimationManager& animations = *View->Animations;
   AnimationStates states;
   for (const char* state : {"idle", "idle_angry", "frozen", "dodge"}) {

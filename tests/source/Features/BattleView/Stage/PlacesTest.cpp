@@ -29,7 +29,7 @@ struct PlacesTest : testing::Test, BattleStage {
 
 // ---- Following
 
-TEST_F(PlacesTest, AFollowerJumpsToItsFirstHelperAndGoesToOthersAFrameLater) {
+TEST_F(PlacesTest, AFollowerMovesToLaterHelpersAFrameLater) {
   Follower.SetTargetHelper(Left);
   EXPECT_EQ(X(), 1);
   Follower.SetTargetHelper(Right);
@@ -49,7 +49,7 @@ TEST_F(PlacesTest, AFollowerJumpsToItsFirstHelperAndGoesToOthersAFrameLater) {
   EXPECT_FALSE(Follower.TargetHelper() || Follower.GetDefaultHelper());
 }
 
-TEST_F(PlacesTest, AFollowerComesToTheSideOfItsHelper) {
+TEST_F(PlacesTest, AFollowerTakesTheLayerOfItsHelper) {
   const int32_t defenders = VadovViewConstants::DefenderSceneLayer();
   Right.SceneObject().SetLayer(defenders);
   Follower.SetTargetHelper(Right);
@@ -59,7 +59,7 @@ TEST_F(PlacesTest, AFollowerComesToTheSideOfItsHelper) {
   EXPECT_EQ(Ann.Layer(), VadovViewConstants::AttackerSceneLayer());
 }
 
-TEST_F(PlacesTest, AThingThatBothSidesUseIsSeenInTheHandsOfWhoeverActs) {
+TEST_F(PlacesTest, APropIsDrawnOnTheAttackersSideInMirroredCloseUps) {
   const int32_t attackers = VadovViewConstants::AttackerSceneLayer(),
                 defenders = VadovViewConstants::DefenderSceneLayer();
   Follower.FollowParentLayer = false;  // as that of each prop
@@ -104,7 +104,7 @@ TEST_F(PlacesTest, GlidesReachTheirEndAndReturnOrStay) {
 
 // ---- Names
 
-TEST_F(PlacesTest, ANameMayStandForSeveralObjectsOrForAnotherName) {
+TEST_F(PlacesTest, ANameCanReferToSeveralObjectsOrToAnotherName) {
   auto& objects = *View->Objects;
   Place(EHelper::AtkRef).Owner().Name = "Second";
   EXPECT_EQ(Named("atkref"), "AtkRef Second");
@@ -120,7 +120,7 @@ TEST_F(PlacesTest, ANameMayStandForSeveralObjectsOrForAnotherName) {
   EXPECT_EQ(Named("camera"), "");
 }
 
-TEST_F(PlacesTest, InPlaceOfAHelperComesTheLastFighterWhoFollowsIt) {
+TEST_F(PlacesTest, TheLastFollowerIsReturnedInsteadOfItsHelper) {
   EXPECT_EQ(Named("AtkRef", true), "AtkRef");
   for (const char* name : {"bob", "cid"}) {
     Fighter(name, Battle::EVadovTeam::Team1).GetSceneComponentOfType<FollowerComponent>()->SetTargetHelper(Left);
@@ -147,7 +147,7 @@ TEST_F(PlacesTest, ASkillHasAPlaceForEachOfItsDefenders) {
   EXPECT_EQ(first.Type(), EHelper::Defender);
 }
 
-TEST_F(PlacesTest, PlacesOnABodyAnswerToNamesThatNobodyElseHas) {
+TEST_F(PlacesTest, PlacesOnABodyAreFoundOnlyByUnusedNames) {
   for (const char* node : {"FX_loc", "Prop"}) Engine::SceneObject::Create(node, Ann.Owner());
   Ann.Owner().Add<SubHelperContainerComponent>();
   App->Frames(2);

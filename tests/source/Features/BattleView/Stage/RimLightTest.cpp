@@ -43,7 +43,7 @@ struct RimLightTest : testing::Test {
   }
 };
 
-TEST_F(RimLightTest, FadesFromWhatItIsToWhatAClipAsks) {
+TEST_F(RimLightTest, TheRimLightFadesToTheRequestedValues) {
   const auto on = EOnOffParameter::On, off = EOnOffParameter::Off;
   EXPECT_EQ(After({.OnOrOff = on, .TransitionTimeInSeconds = 1, .Color = {0, 0, 0, 1}, .SetColor = true}, 0.52f),
             "lit 0.5 red 0.0")

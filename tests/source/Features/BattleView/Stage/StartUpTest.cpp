@@ -9,7 +9,7 @@
 namespace Quib {
 
 // None of the fighters' files exists, no region and no sound.
-TEST(StartUpTest, TheBattleBeginsHoweverMuchOfItsContentIsMissing) {
+TEST(StartUpTest, ABattleStartsEvenIfItsContentIsMissing) {
   const auto battle = std::make_shared<Battle::BattleInstance>(
       Battle::Support::MakeBattleData({{.Id = "ann", .Skills = {Battle::Support::Strike()}}},
                                       {{.Id = "bob", .Skills = {Battle::Support::Strike()}}}, 1));

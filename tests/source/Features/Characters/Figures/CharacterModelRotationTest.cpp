@@ -9,7 +9,7 @@
 namespace Quib {
 namespace {
 
-TEST(CharacterModelRotationTest, HeFollowsTheFingerAndComesBackTheShortWay) {
+TEST(CharacterModelRotationTest, TheModelFollowsTheFingerAndTurnsBackTheShortWay) {
   Engine::Application app({});
   app.Start();
   auto model = Engine::Resources::Read<Engine::SceneObject>(R"({ "type": "Template",

@@ -9,7 +9,7 @@
 namespace Quib {
 namespace {
 
-TEST(CharacterObjectConfigurationTest, TheNameCountsBeforeTheId) {
+TEST(CharacterObjectConfigurationTest, TheNameHasPriorityOverTheId) {
   Engine::Application app({});
   app.Start();
   const auto list = Engine::Resources::Read<CharacterObjectConfiguration>(R"({ "type": "CharacterObjectConfiguration",

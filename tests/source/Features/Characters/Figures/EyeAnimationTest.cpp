@@ -51,7 +51,7 @@ struct EyeAnimationTest : testing::Test {
   }
 };
 
-TEST_F(EyeAnimationTest, TheEyesFollowTheClipRoundAfterRound) {
+TEST_F(EyeAnimationTest, TheEyesFollowALoopingClip) {
   Begin("true");
   EXPECT_EQ(EyeAnimationPairOverrideController::GetOverrideName("Ember"), "ember");
   ASSERT_TRUE(Load("ember", EAnimationContext::Gacha));
@@ -60,14 +60,14 @@ TEST_F(EyeAnimationTest, TheEyesFollowTheClipRoundAfterRound) {
   EXPECT_NEAR(LidAfter(0.7f), 0.25f, 0.06f);
 }
 
-TEST_F(EyeAnimationTest, AfterAClipThatEndsTheEyesStayAsTheyAre) {
+TEST_F(EyeAnimationTest, TheEyesStayAsTheyAreAfterAClipEnds) {
   Begin("false");
   ASSERT_TRUE(Load("ember", EAnimationContext::Gacha));
   EXPECT_NEAR(LidAfter(3), 1, 0.06f);
   EXPECT_NEAR(LidAfter(1), 1, 0.06f);
 }
 
-TEST_F(EyeAnimationTest, WithoutAnOverrideHeMovesAsBefore) {
+TEST_F(EyeAnimationTest, WithoutAnOverrideTheAnimationIsUnchanged) {
   Begin("true");
   ASSERT_TRUE(Load("nobody", EAnimationContext::Gacha));
   EXPECT_FALSE(Character->Find<Engine::Animator>()->Controller());
@@ -77,7 +77,7 @@ TEST_F(EyeAnimationTest, WithoutAnOverrideHeMovesAsBefore) {
   EXPECT_EQ(LidAfter(1), 0);
 }
 
-TEST(HeadAnimationTest, AMoodShowsItsHeadAndAnUnknownOneNone) {
+TEST(HeadAnimationTest, EachMoodShowsItsHeadAndUnknownOnesShowNone) {
   Engine::Application app({});
   app.Start();
   auto model = Engine::Resources::Read<Engine::SceneObject>(R"({ "type": "Template",

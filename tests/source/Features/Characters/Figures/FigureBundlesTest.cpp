@@ -64,7 +64,7 @@ struct FigureBundlesTest : testing::Test {
 };
 #define EXPECT_HEARD(expected) EXPECT_EQ(Heard(expected), expected)
 
-TEST_F(FigureBundlesTest, AllWhoLookLikeHimShareOneAndTheLastOneTakesItAlong) {
+TEST_F(FigureBundlesTest, FiguresShareABundleUntilTheLastOneIsFreed) {
   Handle first = Make("ember"), second = Make("ember"), frost = Make("frost");
   EXPECT_HEARD("voice of ember, voice of frost, ");
   first = nullptr;
@@ -77,7 +77,7 @@ TEST_F(FigureBundlesTest, AllWhoLookLikeHimShareOneAndTheLastOneTakesItAlong) {
   EXPECT_HEARD("voice of ember, ");
 }
 
-TEST_F(FigureBundlesTest, WhoIsFreedEarlyKeepsNoVoiceAndTakesNobodyElses) {
+TEST_F(FigureBundlesTest, AFigureFreedWhileLoadingReleasesOnlyItsOwnVoice) {
   const Handle stays = Make("ember");
   for (int32_t frames = 0; frames < 6; ++frames) {
     const Handle gone = Make("ember"), alone = Make("frost");
@@ -87,7 +87,7 @@ TEST_F(FigureBundlesTest, WhoIsFreedEarlyKeepsNoVoiceAndTakesNobodyElses) {
   EXPECT_HEARD("voice of ember, voice of judge, ");
 }
 
-TEST_F(FigureBundlesTest, WhoseTemplateIsDamagedOrNoneIsAnswered) {
+TEST_F(FigureBundlesTest, AMissingOrDamagedTemplateIsReported) {
   std::string answers;
   std::vector<Handle> figures;
   for (const int32_t skin : {1, 2, 3}) {

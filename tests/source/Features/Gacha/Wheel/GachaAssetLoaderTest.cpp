@@ -40,7 +40,7 @@ struct GachaAssetLoaderTest : testing::Test {
   }
 };
 
-TEST_F(GachaAssetLoaderTest, AllWhoAskForOneThingGetTheSameOne) {
+TEST_F(GachaAssetLoaderTest, RequestsForTheSameAssetShareIt) {
   Ask("wheel");
   Ask("wheel");
   Ask("broken");
@@ -55,7 +55,7 @@ TEST_F(GachaAssetLoaderTest, AllWhoAskForOneThingGetTheSameOne) {
   EXPECT_EQ(Held(), "");
 }
 
-TEST_F(GachaAssetLoaderTest, WhatWasGivenUpIsNeverHandedOver) {
+TEST_F(GachaAssetLoaderTest, ReleasedAssetsAreNotDelivered) {
   for (const char* name : {"kept", "old", "late", "kept"}) Ask(name);
   End(0);
   End(1);

@@ -53,7 +53,7 @@ struct HeaderButtonsTest : testing::Test, TestScene {
   }
 };
 
-TEST_F(HeaderButtonsTest, CountWhatWaitsElsewhere) {
+TEST_F(HeaderButtonsTest, ButtonsCountNotificationsOfOtherScreens) {
   auto& badges = NotificationBadgeManager::Instance();
   const auto count = [&](int32_t elsewhere, int32_t inBanks) {
     badges.Initialize();
@@ -72,7 +72,7 @@ TEST_F(HeaderButtonsTest, CountWhatWaitsElsewhere) {
   EXPECT_EQ(Buttons().Notification.Value(), std::vector<std::string>{"3+"});
 }
 
-TEST_F(HeaderButtonsTest, LeadHomeFromEveryStateOfTheGame) {
+TEST_F(HeaderButtonsTest, ButtonsLeadHomeFromEveryGameState) {
   Play(GameState::Home);
   EXPECT_TRUE(Buttons().IsHomeEnabled && Buttons().ActivateClose);
   int32_t leftMission = 0;
@@ -100,7 +100,7 @@ TEST_F(HeaderButtonsTest, LeadHomeFromEveryStateOfTheGame) {
   EXPECT_EQ(The<QuibStateManager>()->CurrentState(), GameState::Home);
 }
 
-TEST_F(HeaderButtonsTest, LeadBackToTheCrateWhoseDefendersAreSet) {
+TEST_F(HeaderButtonsTest, TheBackButtonReturnsToTheCrateOfTheDefenders) {
   The<UiFlowFacade>()->SetCrateUiState(UiStateHelper::EndMatch);
   EXPECT_FALSE(Buttons().ActivateLeftDefender);
   Show("SET_DEFENDERS");

@@ -17,7 +17,7 @@ BankAndCrateInfo Bank(const char* name, int32_t level, BankSlotStatus status, st
 Crate Closed(int32_t cost, int64_t time = 100) { return {"", nullptr, 60, cost, time}; }
 const Crate _ready{"", nullptr, 0, 0, 100};
 
-TEST(BankAndCrateInfoTest, ShowsWhatMattersMost) {
+TEST(BankAndCrateInfoTest, TheMostImportantBankIsShown) {
   const struct {
     const char* Chosen;
     std::vector<BankAndCrateInfo> Banks;
@@ -40,14 +40,14 @@ TEST(BankAndCrateInfoTest, ShowsWhatMattersMost) {
   }
 }
 
-TEST(BankAndCrateInfoTest, ACrateThatIsReadyIsSeenWhateverHasHappenedToItsBank) {
+TEST(BankAndCrateInfoTest, AReadyCrateIsShownWhateverTheStateOfItsBank) {
   EXPECT_EQ(Bank("", 1, Lost, _ready).GetAnimationState(), 5);
   EXPECT_EQ(Bank("", 1, Lost).GetAnimationState(), 1);
   EXPECT_EQ(Bank("", 1, UnderAttack, Closed(1)).GetAnimationState(), 7);
   EXPECT_EQ(Bank("", 1, Unprotected).GetAnimationState(), -1);
 }
 
-TEST(HomeScreenBattleItemTest, LeaguesWithoutAWayBetweenThemFillTheBar) {
+TEST(HomeScreenBattleItemTest, LeaguesWithoutARangeFillTheBar) {
   EXPECT_FLOAT_EQ(HomeScreenBattleItem::GetShare(150, 100, 200), 0.5f);
   EXPECT_FLOAT_EQ(HomeScreenBattleItem::GetShare(50, 100, 200), 0);
   EXPECT_FLOAT_EQ(HomeScreenBattleItem::GetShare(0, 0, 0), 1);

@@ -74,7 +74,7 @@ struct PlayerCornerTest : HomeHeaderTest {
   Engine::Ref<Quib::InventoryFacade> Inventory;
 };
 
-TEST_F(PlayerCornerTest, FollowsTheNameAndTheLevel) {
+TEST_F(PlayerCornerTest, TheCornerFollowsTheNameAndTheLevel) {
   using Quib::UIRewardType;
   EXPECT_EQ(Header().PlayerName, "Ann");
   EXPECT_EQ(Header().PlayerLevel, 9);
@@ -103,7 +103,7 @@ TEST_F(PlayerCornerTest, FollowsTheNameAndTheLevel) {
   EXPECT_TRUE(Header().IsMaxLevel.Value());
 }
 
-TEST_F(PlayerCornerTest, LeadsToTheScreensOfThePlayer) {
+TEST_F(PlayerCornerTest, TheCornerOpensThePlayersScreens) {
   Quib::AccountSystem::Instance().SetTutorialOwner("player 7");
   Header().OnPlayerNamePressed();
   EXPECT_EQ(Now(), "PLAYER_PROFILE(player 7) ");
@@ -121,7 +121,7 @@ TEST_F(PlayerCornerTest, LeadsToTheScreensOfThePlayer) {
   EXPECT_TRUE(Header().NoLoadingScreen && Header().ShouldShowEventHomeIcons);
 }
 
-TEST_F(PlayerCornerTest, CountsUpToThreeThatWait) {
+TEST_F(PlayerCornerTest, NotificationsAreCountedUpToThree) {
   const auto label = [](int32_t count) {
     const auto labels = Quib::UIViewModel::NotificationLabel(count);
     return labels.empty() ? "none" : labels.at(0);
@@ -143,7 +143,7 @@ struct Gacha : Quib::GachaFacade {
   bool IsLocked = true;
 };
 
-TEST_F(HomeHeaderTest, BackLeadsHomeFromAWarThatIsOver) {
+TEST_F(HomeHeaderTest, BackLeadsHomeAfterAWarHasEnded) {
   LoadOnCanvas(R"({ "name": "Back", "Image": {}, "QuibStateFlowComponent": {} })");
   App->Frame();
   auto& services = ServiceFactory::Instance();
@@ -179,7 +179,7 @@ TEST_F(HomeHeaderTest, BackLeadsHomeFromAWarThatIsOver) {
 
 // ---- Buttons that enter a state
 
-TEST_F(HomeHeaderTest, AButtonEntersItsStateWhenTapsCount) {
+TEST_F(HomeHeaderTest, AButtonChangesStateUnlessTapsAreBlocked) {
   LoadOnCanvas(
       R"({ "name": "Late", "Image": {}, "QuibChangeStateComponent": { "_state": "SHOP", "_dispatchClick": true } },
     { "name": "AtOnce", "QuibChangeStateComponent": { "_state": "GACHA", "_callExecuteAtEndOfFrame": false } })");
@@ -204,7 +204,7 @@ TEST_F(HomeHeaderTest, AButtonEntersItsStateWhenTapsCount) {
   EXPECT_EQ(Now(), "SHOP(sword) ");
 }
 
-TEST_F(HomeHeaderTest, AnElementLeadsToItsScreenAndClosesThePopup) {
+TEST_F(HomeHeaderTest, AnElementOpensItsScreenAndClosesThePopup) {
   LoadOnCanvas(R"({ "name": "List", "NavigationConfigurerViewModel": {} })");
   App->Frame();
   UIManager::Instance().ChangeState("HOME");

@@ -80,7 +80,7 @@ TEST_F(TopBarPreviewTest, RewardsAreCountedAsTheyArrive) {
   EXPECT_FALSE(Bar->TryGetCurrencyType(""));
 }
 
-TEST_F(TopBarPreviewTest, TheNewestScreenSaysWhichPlacesThereAre) {
+TEST_F(TopBarPreviewTest, TheNewestScreenDecidesWhichCurrenciesAreShown) {
   std::string places;
   const auto read = [](const TopBarPreviewFacade::Currencies& currencies) {
     std::string names;
@@ -142,7 +142,7 @@ struct Catalogue : GameItemFacade {  // 1 energy in ten minutes
   std::shared_ptr<GIPeriodicReward> Refill;
 };
 
-TEST_F(TopBarPreviewTest, AnEnergyThatIsSpentCountsDownToItsRefill) {
+TEST_F(TopBarPreviewTest, SpentEnergyCountsDownToItsRefill) {
   auto& locator = Glidan::ServiceFactory::Instance();
   locator.RegisterSingleton<GameItemFacade>(Engine::MakeOwned<Catalogue>());
   auto texts = locator.Resolve<LocalizationService>();

@@ -61,7 +61,7 @@ struct CameraInputTest : testing::Test, TestScene {
   }
 };
 
-TEST_F(CameraInputTest, TapsWhatStandsThereUnlessItDrags) {
+TEST_F(CameraInputTest, ATouchTapsAHouseUnlessItDrags) {
   EXPECT_EQ(Drag(Middle, 24), "focus click ");
   App->Frames(50);
   EXPECT_LT(Place(), 0);  // the town has followed the finger
@@ -73,7 +73,7 @@ TEST_F(CameraInputTest, TapsWhatStandsThereUnlessItDrags) {
 }
 
 // Something else opens while the player's finger is on a house.
-TEST_F(CameraInputTest, AHouseThatHeHadToLeaveIsNotTappedByTheNextTouch) {
+TEST_F(CameraInputTest, AnInterruptedTouchDoesNotTapTheHouseLater) {
   Input::Press(Middle);
   App->Frame();
   MessageRouter::RaiseMessage(Quib::SetInputMessage{Quib::EInputSystem::MissionsInput});
@@ -85,14 +85,14 @@ TEST_F(CameraInputTest, AHouseThatHeHadToLeaveIsNotTappedByTheNextTouch) {
   EXPECT_EQ(Drag({Middle.X, 10}, 0), "");  // the sky
 }
 
-TEST_F(CameraInputTest, TheStreetHasTwoEnds) {
+TEST_F(CameraInputTest, DraggingStopsAtTheEndsOfTheStreet) {
   for (int32_t i = 0; i < 60; ++i) Drag({200, 600}, 300);
   App->Frames(100);
   EXPECT_GE(Place(), -5);
   EXPECT_LT(Place(), -2);  // a step beyond the end of the street isn't taken
 }
 
-TEST_F(CameraInputTest, TheTownComesBackAsHeLeftIt) {
+TEST_F(CameraInputTest, TheCameraPositionIsRestoredWithTheScene) {
   Drag({200, 600}, 100);
   App->Frames(200);
   const float left = Place();
@@ -101,7 +101,7 @@ TEST_F(CameraInputTest, TheTownComesBackAsHeLeftIt) {
   EXPECT_TRUE(left < 0 && Place() == left) << left << " " << Place();
 }
 
-TEST_F(CameraInputTest, GoesWhereItIsCalledAndTellsEachCallerOnce) {
+TEST_F(CameraInputTest, EachRequestedMoveIsReportedOnce) {
   MessageRouter::RaiseMessage(To(3, "first "));
   App->Frames(10);
   MessageRouter::RaiseMessage(To(40, "second "));
@@ -112,13 +112,13 @@ TEST_F(CameraInputTest, GoesWhereItIsCalledAndTellsEachCallerOnce) {
   EXPECT_EQ(_told, "second ");
 }
 
-TEST_F(CameraInputTest, DuringATutorialTheTownStandsStill) {
+TEST_F(CameraInputTest, TheCameraDoesNotMoveDuringATutorial) {
   Glidan::ServiceFactory::Instance().RegisterSingleton<Quib::TutorialFacade>(Engine::MakeOwned<Tutorial>());
   EXPECT_EQ(Drag(Middle, 100), "focus click ");
   EXPECT_EQ(Place(), 0);
 }
 
-TEST_F(CameraInputTest, SurvivesADragWhileTimeStandsStill) {
+TEST_F(CameraInputTest, ADragWhileTimeIsPausedIsHarmless) {
   Engine::Time::SetScale(0);
   Drag({200, 600}, 30);
   Engine::Time::SetScale(1);

@@ -32,7 +32,7 @@ struct HomeCameraTest : testing::Test, TestScene {
   static void GoTo(const char* state) { UIManager::Instance().ForceState(state); }
 };
 
-TEST_F(HomeCameraTest, IsOnAtHomeAndHalfASecondLonger) {
+TEST_F(HomeCameraTest, TheCameraIsOnAtHomeAndHalfASecondLonger) {
   Begin(
       R"({ "name": "Eye", "Camera": {}, "HomeScreenCamera": {} }, { "name": "Town", "HomeScreenTransitionController": {} })");
   App->Frame();
@@ -54,7 +54,7 @@ TEST_F(HomeCameraTest, IsOnAtHomeAndHalfASecondLonger) {
   EXPECT_TRUE(IsOn() && town.OnHomeVisible);
 }
 
-TEST_F(HomeCameraTest, FitsTheScreen) {
+TEST_F(HomeCameraTest, TheFieldOfViewFitsTheScreen) {
   Begin(R"({ "name": "Mast", "at": [0, 2, -9], "children": [{ "name": "Eye", "Camera": {}, "HomeScreenFOVFitter": {
     "_camera": "#Eye", "_cameraPosition": "#Eye", "_fovCurve": [[1, 50], [3, 30]], "_distanceCurve": [[1, -4], [3, -2]] } }] })");
   auto& device = Engine::Device();
@@ -74,7 +74,7 @@ TEST_F(HomeCameraTest, FitsTheScreen) {
   EXPECT_EQ(eye.FieldOfView, 30);
 }
 
-TEST_F(HomeCameraTest, OthersUseIt) {
+TEST_F(HomeCameraTest, OtherObjectsUseTheHomeCamera) {
   Begin(R"({ "name": "Sign", "Canvas": { "Mode": "World" }, "HomeCanvasSetup": {} },
     { "name": "Eye", "Camera": {}, "HomeScreenCamera": {} }, { "name": "UICamera", "Camera": {} },
     { "name": "Sky", "Sight": {}, "CameraOverride": { "OnCameraOverride": [["#Sky:Sight", "See"]] } },
@@ -85,7 +85,7 @@ TEST_F(HomeCameraTest, OthersUseIt) {
   EXPECT_EQ(Find<Sight>("Sky").Of + " " + Find<Sight>("Sea").Of, "UICamera Eye");
 }
 
-TEST_F(HomeCameraTest, AnObjectGoesBackToItsPlace) {
+TEST_F(HomeCameraTest, AStoredTransformIsRestored) {
   Begin(R"({ "name": "Crate", "active": false })");
   App->Frame();
   auto& crate = Object("Crate");

@@ -60,7 +60,7 @@ struct HousesTest : testing::Test, TestScene {
   }
 };
 
-TEST_F(HousesTest, WhateverOpensOverHomeIsAWayOutAndItsEndAWayBack) {
+TEST_F(HousesTest, HousesLeaveWhenAnotherScreenOpensAndReturnAfterwards) {
   House().OnModelInstantiated(Object("Model"));
   EXPECT_EQ(After("HOME"), "made comes badge ");
   EXPECT_EQ(After("POPUP"), "leaves ");
@@ -76,7 +76,7 @@ TEST_F(HousesTest, WhateverOpensOverHomeIsAWayOutAndItsEndAWayBack) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(HousesTest, TheRunnerOfASlowAnswerLeavesThePlayerAtHome) {
+TEST_F(HousesTest, TheLoadingAnimationDoesNotCountAsLeavingHome) {
   House().OnModelInstantiated(Object("Model"));
   After("HOME");
   EXPECT_EQ(After("LOADING_ZIPPLET"), "");
@@ -87,7 +87,7 @@ TEST_F(HousesTest, TheRunnerOfASlowAnswerLeavesThePlayerAtHome) {
   EXPECT_EQ(_told, "comes badge ");
 }
 
-TEST_F(HousesTest, OpensOnceWithAShowAndIsOpenFromThenOn) {
+TEST_F(HousesTest, UnlockingIsAnimatedOnlyOnce) {
   _isOpen = false;
   House().OnModelInstantiated(Object("Model"));
   EXPECT_EQ(After("HOME"), "made badge ");  // a closed house shows nothing by itself
@@ -101,7 +101,7 @@ TEST_F(HousesTest, OpensOnceWithAShowAndIsOpenFromThenOn) {
   EXPECT_EQ(Model("lockState"), 2);
 }
 
-TEST_F(HousesTest, TheFirstTutorialSaysWhatIsOpen) {
+TEST_F(HousesTest, TheFirstTutorialDecidesWhichHousesAreOpen) {
   Glidan::ServiceFactory::Instance().RegisterSingleton<Quib::TutorialFacade>(Engine::MakeOwned<Tutorial>());
   House().OnModelInstantiated(Object("Model"));
   House().ForceLockState(true);
@@ -114,7 +114,7 @@ TEST_F(HousesTest, TheFirstTutorialSaysWhatIsOpen) {
   EXPECT_TRUE(House().SlotLabelActive);
 }
 
-TEST_F(HousesTest, TellsItsListenersOfATapAndOpens) {
+TEST_F(HousesTest, ATapNotifiesListenersAndOpensTheHouse) {
   House().OnModelInstantiated(Object("Model"));
   After("HOME");
   House().OnClick.Add([] { _told += "sound "; });
@@ -127,7 +127,7 @@ TEST_F(HousesTest, TellsItsListenersOfATapAndOpens) {
   EXPECT_EQ(Model("buttonState"), 0);
 }
 
-TEST_F(HousesTest, ItsBadgeCountsToThree) {
+TEST_F(HousesTest, TheBadgeCountsUpToThree) {
   const auto shown = [](int32_t value, bool isMark) {
     House().Count(value, isMark);
     return House().NotificationBadgeActive ? House().NotificationBadgeLabel.Value() : "";

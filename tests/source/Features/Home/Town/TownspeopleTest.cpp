@@ -51,7 +51,7 @@ struct TownspeopleTest : testing::Test, TestScene {
 };
 
 // Each pair of draws says who moves, and whether that character shows off.
-TEST_F(TownspeopleTest, OneAtATimeWalksOnAndRoundHisPlaces) {
+TEST_F(TownspeopleTest, OneCharacterAtATimeWalksBetweenItsPlaces) {
   Engine::Random::Script({0, 0, 0, 0, 0, 0});
   AddBoth();
   Pass(1.5f);
@@ -70,7 +70,7 @@ TEST_F(TownspeopleTest, OneAtATimeWalksOnAndRoundHisPlaces) {
   EXPECT_EQ(Engine::Random::Scripted(), 0u);
 }
 
-TEST_F(TownspeopleTest, WhoHasOnePlaceShowsOffAndWhoeverNobodySeesDoesNothing) {
+TEST_F(TownspeopleTest, CharactersWithOnePlacePoseOnlyWhileVisible) {
   Engine::Random::Script({0.9, 0});
   AddBoth();
   Pass(1.5f);
@@ -84,7 +84,7 @@ TEST_F(TownspeopleTest, WhoHasOnePlaceShowsOffAndWhoeverNobodySeesDoesNothing) {
   EXPECT_EQ(Does("Guard"), "unlock");
 }
 
-TEST_F(TownspeopleTest, WhoeverComesHomeFindsThemAtTheirPlaces) {
+TEST_F(TownspeopleTest, CharactersAreBackInPlaceWhenHomeIsShown) {
   Engine::Random::Script({0, 0});
   AddBoth();
   Pass(1.5f);
@@ -96,7 +96,7 @@ TEST_F(TownspeopleTest, WhoeverComesHomeFindsThemAtTheirPlaces) {
   EXPECT_EQ(PlaceX(), 0);
 }
 
-TEST_F(TownspeopleTest, WhoseSpeedNobodyKnowsStandsStill) {
+TEST_F(TownspeopleTest, ACharacterWithoutSpeedStandsStill) {
   Walker().Speed = 0;
   Engine::Random::Script({0, 0});
   Moves.AddCharacter(&Walker());

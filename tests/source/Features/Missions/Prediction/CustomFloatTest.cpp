@@ -17,7 +17,7 @@ std::string Show(CustomFloat number) { return std::to_string(number.Value) + "e"
 
 }  // namespace
 
-TEST(CustomFloatTest, HoldsTheDigitsOfTheServer) {
+TEST(CustomFloatTest, NumbersKeepTheServersDigits) {
   const struct {
     CustomFloat Result;
     const char* Expected;
@@ -55,7 +55,7 @@ TEST(CustomFloatTest, HoldsTheDigitsOfTheServer) {
   EXPECT_EQ(CustomFloat(-1).CompareTo(CustomFloat(-11, -1)), 1);
 }
 
-TEST(CustomFloatTest, BecomesAnIntegerTowardsZeroAndStopsAtTheLargest) {
+TEST(CustomFloatTest, IntegersAreTruncatedAndLimited) {
   EXPECT_EQ(CustomFloat(-15, -1).ToLong(), -1);
   EXPECT_EQ(CustomFloat(3, 2).ToInt(), 300);
   EXPECT_EQ(CustomFloat(2147483648).ToInt(true), INT32_MAX);
@@ -64,7 +64,7 @@ TEST(CustomFloatTest, BecomesAnIntegerTowardsZeroAndStopsAtTheLargest) {
   EXPECT_NE(testing::internal::GetCapturedStdout().find("Int32 overflow. longValue = 30000000000."), std::string::npos);
 }
 
-TEST(CustomFloatTest, IsWrittenAndRead) {
+TEST(CustomFloatTest, NumbersAreWrittenAndRead) {
   EXPECT_EQ(CustomFloat(500000, -6).ToParseableString(), "cf(5,-1)");
   EXPECT_EQ(CustomFloat(500000, -6).ToString(), "0.500000");
   EXPECT_EQ(CustomFloat(25, 1).ToString("F2"), "250.00");

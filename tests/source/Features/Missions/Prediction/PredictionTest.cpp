@@ -46,7 +46,7 @@ IdleMissionConfigAndState OneReward(IdleMissionPossibleReward reward, Tally gran
 
 }  // namespace
 
-TEST(PredictionTest, DrawsTheServersNumbers) {
+TEST(PredictionTest, RandomNumbersMatchTheServer) {
   const struct {
     int32_t Seed, First, Second;
   } cases[] = {{0, 1559595546, 1755192844},  {1, 534011718, 237820880},          {42, 1434747710, 302596119},
@@ -59,7 +59,7 @@ TEST(PredictionTest, DrawsTheServersNumbers) {
   EXPECT_EQ(Engine::SubtractiveRandom(INT32_MIN).Next(), Engine::SubtractiveRandom(INT32_MAX).Next());
 }
 
-TEST(PredictionTest, ForeseesWhatTheVaultHolds) {
+TEST(PredictionTest, TheContentOfTheVaultIsPredicted) {
   const auto result = Service::GenerateIdleMissionRewards(TwoCharacters(), 12 * _hour, 7, {"pieces"}, "iron");
   using Rewards = std::vector<GeneratedReward>;
   EXPECT_EQ(result.GeneratedRewards.at(0), (Rewards{{"chief_piece", 18}, {"gold", 4675}, {"wood", 1}, {"iron", 0}}));
@@ -73,7 +73,7 @@ TEST(PredictionTest, ForeseesWhatTheVaultHolds) {
   EXPECT_EQ(again.GeneratedRewards, result.GeneratedRewards);  // only the low half of a seed counts
 }
 
-TEST(PredictionTest, ForeseesAQuickClaim) {
+TEST(PredictionTest, AQuickClaimIsPredicted) {
   const auto result = Service::GenerateQuickIdleMissionRewards(TwoCharacters(), 8 * _hour, 7, {"pieces"});
   using Rewards = std::vector<GeneratedReward>;
   EXPECT_EQ(result.GeneratedRewards.at(0), (Rewards{{"chief_piece", 18}, {"gold", 4675}, {"wood", 2}, {"iron", 0}}));
@@ -81,7 +81,7 @@ TEST(PredictionTest, ForeseesAQuickClaim) {
   EXPECT_TRUE(result.GrantedRewards.empty() && result.LostTimePerSlot.empty());
 }
 
-TEST(PredictionTest, SpreadsARewardOverTheEvent) {
+TEST(PredictionTest, RewardsAreSpreadOverTheEvent) {
   const auto half = RewardSampleData::Create(CustomFloat(43200000) / 86400000, 4, 7, false);
   EXPECT_EQ(half.Min, 2);
   EXPECT_EQ(half.Max, 4);
@@ -91,7 +91,7 @@ TEST(PredictionTest, SpreadsARewardOverTheEvent) {
   EXPECT_EQ(RewardSampleData::Create(CustomFloat(3, -1), 4, 7, true).Min, 2);  // a whole vault rounds up
 }
 
-TEST(PredictionTest, TakesOffWhatHasBeenGranted) {
+TEST(PredictionTest, GrantedRewardsAreSubtracted) {
   const struct {
     IdleMissionPossibleReward Reward;
     Tally Granted;
@@ -114,7 +114,7 @@ TEST(PredictionTest, TakesOffWhatHasBeenGranted) {
 }
 
 // If it is claimed twice a day, the event brings each reward between its bounds, whatever is drawn.
-TEST(PredictionTest, AWholeEventBringsWhatItPromises) {
+TEST(PredictionTest, AWholeEventGivesThePromisedRewards) {
   for (int64_t seed = 0; seed < 200; ++seed) {
     auto mission = MissionRewardsMock::GetMockedConfigAndState(false, 0);
     for (const int64_t time : {12 * _hour, 24 * _hour}) {
@@ -131,7 +131,7 @@ TEST(PredictionTest, AWholeEventBringsWhatItPromises) {
   }
 }
 
-TEST(PredictionTest, SurvivesOddMissions) {
+TEST(PredictionTest, InvalidMissionsAreHandled) {
   auto mission = OneReward({"wood", std::nullopt, 5, 0, 5});
   mission.EventDuration = 0;
   mission.VaultTime = 0;
@@ -149,12 +149,12 @@ TEST(PredictionTest, SurvivesOddMissions) {
                Engine::ArgumentError);
 }
 
-TEST(PredictionTest, AVaultCanBeEmptiedInItsThirdMinute) {
+TEST(PredictionTest, AVaultCanBeCollectedInItsThirdMinute) {
   EXPECT_FALSE(Service::CanCollect(_hour, _hour + 179000));
   EXPECT_TRUE(Service::CanCollect(_hour, _hour + 179001));
 }
 
-TEST(PredictionTest, APlaceLosesTheTimeInWhichNobodyIsThere) {
+TEST(PredictionTest, ASlotLosesTheTimeWithoutACharacter) {
   IdleMissionProgress progress;
   const auto lost = [&](size_t place) { return progress.Slots[place] ? progress.Slots[place]->LostTime : -1; };
   progress.Assign({"chief"}, 2 * _hour, _hour);
@@ -170,7 +170,7 @@ TEST(PredictionTest, APlaceLosesTheTimeInWhichNobodyIsThere) {
   EXPECT_EQ(progress.Slots[0]->LastAssignedTimestamp, 3 * _hour);
 }
 
-TEST(PredictionTest, AVaultThatIsEmptiedBeginsAnew) {
+TEST(PredictionTest, ACollectedVaultStartsAgain) {
   IdleMissionProgress progress;
   EXPECT_FALSE(progress.CanCollect(_hour));  // no character is there to fill the vault
   progress.Assign({"chief", "", "judge"}, _hour, 0);
@@ -185,7 +185,7 @@ TEST(PredictionTest, AVaultThatIsEmptiedBeginsAnew) {
 }
 
 // The debug service shows developers single draws: they must be the ones that rewards are made of.
-TEST(PredictionTest, SingleDrawsAreThoseOfTheSequence) {
+TEST(PredictionTest, SingleDrawsMatchTheSequence) {
   using Debug = IdleMissionPredictionServiceDebug;
   const RewardSampleData dice{0, 9, CustomFloat(4.5), CustomFloat(1.5)};
   std::map<int32_t, int32_t> oneByOne;
@@ -194,7 +194,7 @@ TEST(PredictionTest, SingleDrawsAreThoseOfTheSequence) {
   EXPECT_TRUE(Debug::GenerateRewards(dice, 7, 0).empty());
 }
 
-TEST(PredictionTest, ExplainsAClaim) {
+TEST(PredictionTest, AClaimIsExplained) {
   auto mission = IdleMissionRewardsFixture::GetMockedConfigAndStateWithGrantedRewards();
   mission.SlotStates.resize(1);
   mission.SlotStates[0].PossibleRewards.resize(1);

@@ -14,7 +14,7 @@ struct RewardAnchorsTest : testing::Test, TestScene {
   static Engine::Vector2 PlaceOf(const char* name) { return Object(name).Find<Engine::UiRect>()->AnchoredPosition; }
 };
 
-TEST_F(RewardAnchorsTest, WhoFollowsStandsWhereThePlaceIs) {
+TEST_F(RewardAnchorsTest, AFollowerIsPlacedAtItsReference) {
   LoadOnCanvas(R"({ "name": "Bar", "UiRect": { "AnchoredPosition": [100, 50] }, "children": [
       { "name": "Gems", "UiRect": { "AnchoredPosition": [30, 0] }, "UIRewardPositionReference": { "_rewardType": "Gem" } },
       { "name": "Others", "UIRewardPositionReference": { "_rewardType": "Gem" } } ] },
@@ -30,7 +30,7 @@ TEST_F(RewardAnchorsTest, WhoFollowsStandsWhereThePlaceIs) {
   EXPECT_EQ(PlaceOf("Lost"), (Engine::Vector2{100, 50}));
 }
 
-TEST_F(RewardAnchorsTest, ACardGlidesToTheMiddleAndOnIntoTheGrid) {
+TEST_F(RewardAnchorsTest, ACardGlidesToTheMiddleAndThenIntoTheGrid) {
   LoadOnCanvas(R"({ "name": "Start", "UiRect": { "AnchoredPosition": [0, -300] } }, { "name": "Middle", "UiRect": {} },
     { "name": "Grid", "UiRect": { "AnchoredPosition": [200, 0] } },
     { "name": "Card", "UIRewardCard": { "startPoint": "#Start", "middlePoint": "#Middle", "gridPoint": "#Grid" } })");
