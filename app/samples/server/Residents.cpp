@@ -108,11 +108,11 @@ void SitDown(Visit& visit, const std::string& channel) {
 
 void Reply(Visit& visit, const std::string& channel) {
   static constexpr const char* words[] = {"Hello {0}!",
-                                          "I think so, too.",
+                                          "I think so too.",
                                           "Let's ask the others, {0}.",
                                           "Ha! That's what I said yesterday.",
-                                          "Has anybody seen my crate?",
-                                          "{0}, you should tell that to everybody before the next war begins."};
+                                          "Has anyone seen my crate?",
+                                          "{0}, you should tell everyone that before the next war starts."};
   std::vector<TAlliancePlayer> residents = ResidentsIn(visit, channel);
   if (residents.empty()) return;
   if (std::ranges::any_of(residents, IsAwake)) std::erase_if(residents, std::not_fn(IsAwake));

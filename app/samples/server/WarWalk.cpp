@@ -108,11 +108,11 @@ class Walker : Hands {
     Await("coin", [&] { return coins() > 0; });
     Press("Blessings");
     See("ALLIANCE_WARS_STORE");
-    Press("Give coins");
+    Press("Donate coins");
     See("ALLIANCE_WARS_UPGRADE_BUFF");
     Press("Slider");
     const int32_t before = coins();
-    Press("Give");
+    Press("Donate");
     Await("gift", [&] { return coins() < before; });
     _look();
     Press("Close");

@@ -58,7 +58,7 @@ void LoadingErrorViewModel::SetData(const Engine::Any& data) {
   const bool canPlayOn = _context.CloseOperation == ECloseOperation::ReturnToHome;
   ErrorMsgDetails =
       TextOrEnglish(Or(_context.ErrorMessageLocKey, canPlayOn ? "amendable_error_message" : "critical_error_message"),
-                    "The game has to begin anew.");
+                    "The game needs to restart.");
 }
 
 void LoadingErrorViewModel::OnClick() {
@@ -100,7 +100,7 @@ void NoInternetPopupViewModel::TryClosingPopup() {
 
 void ForceUpdatePopupViewModel::OnShow() {
   ViewModel::OnShow();
-  HeaderText = TextOrEnglish("ui_new_version_header", "A new version");
+  HeaderText = TextOrEnglish("ui_new_version_header", "New version");
   MsgText = TextOrEnglish("ui_new_version_message", "Please update the game.");
   OkButton = TextOrEnglish("bt_ok", "OK");
   Morvent::EventProxy::StopAllCoroutines();

@@ -40,8 +40,8 @@ TEST_F(ActivitiesTest, ACheckInAlsoClaimsYesterdaysReward) {
   Wait(2);
   Tap("Continue");
   Wait(1);
-  EXPECT_TRUE(Reads("You are there!")) << Texts();
-  Tap("You are there!");
+  EXPECT_TRUE(Reads("You're checked in!")) << Texts();
+  Tap("You're checked in!");
   Wait();
   EXPECT_TRUE(Texts().find("Today: ") != std::string::npos && Reads("Next in") && !CanTap("Check in")) << Texts();
   Tap("OtherDay");
@@ -68,8 +68,8 @@ TEST_F(ActivitiesTest, TheAlliancesCrateCanBeFollowedUntilItIsClaimed) {
   Rest();
   Swipe({180, 150}, {180, 600});
   Wait(2);
-  EXPECT_TRUE(Reads("Cup of the alliances") && Reads("Hunt of the alliances")) << Texts();
-  Tap("All members' stars count. Sail on together!");
+  EXPECT_TRUE(Reads("Alliance cup") && Reads("Alliance hunt")) << Texts();
+  Tap("Every member's stars count. Set sail together!");
   Rest();
   EXPECT_TRUE(Shows("LEADERBOARDS"));
   PressBackKey();
@@ -162,7 +162,7 @@ TEST_F(ActivitiesTest, ThePlayerIsToldIfTheAllianceHasEarnedNoCrate) {
   The<InventoryFacade>()->UpdatePlayerModels({});
   UntilAnswered();
   Rest();
-  Tap("To my alliance");
+  Tap("Go to alliance");
   Rest();
   EXPECT_TRUE(Reads("No crate this time")) << Texts();
 }

@@ -42,7 +42,7 @@ TEST_F(AllianceProfileTest, AnAllianceWithoutARankShowsADash) {
     if (auto* profile = dynamic_cast<Client::TGetAllianceProfileResponse*>(&told)) profile->SharedAlliance->Rank = {};
   });
   Open("Foxes");
-  EXPECT_TRUE(Texts().find("Place | - |") != std::string::npos) << Texts();
+  EXPECT_TRUE(Texts().find("Rank | - |") != std::string::npos) << Texts();
 }
 
 TEST_F(AllianceProfileTest, ARefusedPlayerReadsWhyAndCanTryAgain) {
@@ -51,11 +51,11 @@ TEST_F(AllianceProfileTest, ARefusedPlayerReadsWhyAndCanTryAgain) {
     Open(alliance);
     for (const auto& [reason, words] : {std::pair(TECustomErrorType::ERROR_ALLIANCE_IS_FULL, "This alliance is full."),
                                         {TECustomErrorType::ERROR_ALLIANCE_CANNOT_JOIN,
-                                         "This alliance can't take you now. Perhaps you are in one already!"}}) {
+                                         "You can't join this alliance right now. Maybe you're already in one?"}}) {
       Server.Refuse(call, reason);
       Tap("Join");
       Rest();
-      if (CanTap("Move")) Tap("Move");
+      if (CanTap("Switch")) Tap("Switch");
       Rest();
       EXPECT_TRUE(Reads(words) && !Shows("BLOCKER_LOADING") && Own() == before) << Texts();
       Tap("OK");
@@ -64,7 +64,7 @@ TEST_F(AllianceProfileTest, ARefusedPlayerReadsWhyAndCanTryAgain) {
     }
     Tap("Join");
     Rest();
-    if (CanTap("Move")) Tap("Move");
+    if (CanTap("Switch")) Tap("Switch");
     EXPECT_TRUE(UntilHeard([] { return Shows("ALLIANCE_CREATED"); }));
     EXPECT_EQ(Own(), alliance);
   };
@@ -147,7 +147,7 @@ TEST_F(AllianceProfileTest, ASharedLinkOpensTheAlliance) {
   Tap("OK");
   const auto calls = Engine::Bridge::Calls("App.Share");
   ASSERT_EQ(calls.size(), 1u);
-  EXPECT_EQ(calls[0].Arguments[0].ToText(), "Come to the Foxes!");
+  EXPECT_EQ(calls[0].Arguments[0].ToText(), "Join Foxes!");
   const std::string text = calls[0].Arguments[2].ToText();
   DeepLinkManager::Instance().OpenInternalLink(text.substr(text.find("fablorn:")));
   Rest();

@@ -39,7 +39,7 @@ TEST_F(ChatPageTest, ThePlayerReadsWritesAndIsAnswered) {
   Tap("Send");
   ASSERT_TRUE(UntilHeard([] { return Reads("bHello"); })) << Texts();
   EXPECT_EQ(Field().Text(), "");
-  ASSERT_TRUE(UntilHeard([] { return Reads("I think so, too."); })) << Texts();
+  ASSERT_TRUE(UntilHeard([] { return Reads("I think so too."); })) << Texts();
   Wait(1);
   Tap("Ravi");
   Rest();
@@ -77,7 +77,7 @@ TEST_F(ChatPageTest, OnlyAnEmptyChatSaysThatItIsEmpty) {
   Enter();
   ASSERT_TRUE(UntilHeard([] { return Reads("I'm in!"); })) << Texts();
   const auto* page = Engine::Scenes::FindAll<AllianceChatViewModel>().at(0);
-  const auto readsSo = [] { return Texts().find("Nobody has written anything yet") != std::string::npos; };
+  const auto readsSo = [] { return Texts().find("It's quiet in here") != std::string::npos; };
   const auto readsSoAfterAPause = [&] {
     Engine::Application::SetPause(true);
     Engine::Application::SetPause(false);
@@ -110,7 +110,7 @@ TEST_F(ChatPageTest, MovingToAnotherAllianceOpensItsChat) {
   ASSERT_TRUE(UntilHeard([] { return Reads("I'm in!"); })) << Texts();
   The<AllianceFacade>()->OpenTopAlliancesPopup();
   Rest();
-  for (const char* step : {"[GS] Green Star", "Join", "Move", "To my alliance"}) Tap(step), Rest();
+  for (const char* step : {"[GS] Green Star", "Join", "Switch", "Go to alliance"}) Tap(step), Rest();
   EXPECT_TRUE(Sees("ALLIANCE_JOINED_ACTIVITIES") && Reads("Green Star")) << Texts();
   EXPECT_TRUE(UntilHeard([] { return Reads("Lenz"); })) << Texts();
   Write("Hello");

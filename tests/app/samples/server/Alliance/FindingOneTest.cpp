@@ -62,7 +62,7 @@ TEST_F(FindingOneTest, ThePlayerAsksToJoinOneAllianceAndJoinsAnother) {
   Search("fox");
   TapAndRest("Join");
   EXPECT_TRUE(Shows("ALLIANCE_CREATED") && Reads("Foxes") && Reads("Welcome!")) << Texts();
-  TapAndRest("To my alliance");
+  TapAndRest("Go to alliance");
   EXPECT_TRUE(Sees("ALLIANCE_JOINED_ACTIVITIES"));
   EXPECT_EQ(Own(), "Foxes");
   TapAndRest("Back");
@@ -71,14 +71,14 @@ TEST_F(FindingOneTest, ThePlayerAsksToJoinOneAllianceAndJoinsAnother) {
 
 TEST_F(FindingOneTest, RecommendationsComeInPagesAndShowSentRequests) {
   EXPECT_TRUE(Reads("Foxes") && !Reads("Storm Lamps")) << Texts();
-  TapAndRest("Show others");
+  TapAndRest("Show more");
   Tap("Ask to join");
   Rest();
   TapAndRest("Send");
   TapAndRest("OK");
   EXPECT_TRUE(Reads("Request sent"));
-  TapAndRest("Show others");  // each tap sends a new request
-  TapAndRest("Show others");
+  TapAndRest("Show more");  // each tap sends a new request
+  TapAndRest("Show more");
   EXPECT_TRUE(Reads("Storm Lamps") && Reads("Request sent")) << Texts();
 }
 
@@ -93,7 +93,7 @@ TEST_F(FindingOneTest, EachFailedSearchShowsAMessageAndCanBeRepeated) {
   TapAndRest("OK");
   EXPECT_TRUE(Reads("Foxes")) << "what he had found stays: " << Texts();
   Search("zzz");
-  EXPECT_TRUE(Reads("There is no alliance of that name.")) << Texts();
+  EXPECT_TRUE(Reads("No alliance has that name.")) << Texts();
 
   Search("fox");
   Server.Refuse("/alliance/join", Client::TECustomErrorType::ERROR_ALLIANCE_IS_FULL);
@@ -109,7 +109,7 @@ TEST_F(FindingOneTest, AChangedAllianceIsShownWithItsNewData) {
   Search("green");
   Server.World().Of<Samples::Alliances>()->ById.at("Green Star").Facts.Policy = Client::TEAlliancePolicy::INVITE_ONLY;
   TapAndRest("Join");
-  EXPECT_TRUE(Reads("This alliance can't take you now. Perhaps you are in one already!")) << Texts();
+  EXPECT_TRUE(Reads("You can't join this alliance right now. Maybe you're already in one?")) << Texts();
   TapAndRest("OK");
   EXPECT_TRUE(CanTap("Ask to join") && !Reads("Open to all")) << Texts();
 }
@@ -119,7 +119,7 @@ TEST_F(FindingOneTest, ADissolvedAllianceIsRemovedFromTheList) {
   const auto tryToJoin = [this] {
     Server.World().Of<Samples::Alliances>()->ById.clear();
     TapAndRest("Join");
-    EXPECT_TRUE(Reads("This alliance is no more.")) << Texts();
+    EXPECT_TRUE(Reads("This alliance no longer exists.")) << Texts();
     TapAndRest("OK");
   };
   const auto all = Server.World().Of<Samples::Alliances>()->ById;
@@ -170,8 +170,8 @@ TEST_F(FindingOneTest, ARejectedRequestDoesNotChangeTheButton) {
 // alliance.
 TEST_F(FindingOneTest, RandomTapsAndErrorsNeverBlockTheScreen) {
   static const std::vector<std::string> buttons{
-      "For you", "World", "Country",      "Search", "Create", "Find",  "Join",      "Ask to join", "Send",
-      "Cancel",  "Move",  "CreateButton", "Close",  "OK",     "Retry", "OnRequest", "Flag",        "Foxes"};
+      "For you", "World",  "Country",      "Search", "Create", "Find",  "Join",      "Ask to join", "Send",
+      "Cancel",  "Switch", "CreateButton", "Close",  "OK",     "Retry", "OnRequest", "Flag",        "Foxes"};
   static constexpr Samples::Mishap mishaps[] = {Samples::Mishap::Refused, Samples::Mishap::Fails,
                                                 Samples::Mishap::Broken, Samples::Mishap::Garbled};
   static const char* const words[] = {"fox", "lamps", "Owls", "a", "zzz"};
@@ -201,20 +201,20 @@ TEST_F(FindingOneTest, RandomTapsAndErrorsNeverBlockTheScreen) {
 TEST_F(FindingOneTest, ABarConnectsAllWaysToFindAnAlliance) {
   UIManager::Instance().ChangeState("ALLIANCE_RECOMMENDED");
   Rest();
-  EXPECT_TRUE(CanTap("Join") && CanTap("Show others")) << Texts();
+  EXPECT_TRUE(CanTap("Join") && CanTap("Show more")) << Texts();
   TapAndRest("Search");
-  EXPECT_TRUE(Sees("ALLIANCE_SEARCH") && !CanTap("Show others")) << Texts();
+  EXPECT_TRUE(Sees("ALLIANCE_SEARCH") && !CanTap("Show more")) << Texts();
   Search("fox");
   EXPECT_TRUE(CanTap("Join")) << Texts();
   TapAndRest("Create");
-  EXPECT_TRUE(Sees("ALLIANCE_CREATE") && Reads("Who may join")) << Texts();
+  EXPECT_TRUE(Sees("ALLIANCE_CREATE") && Reads("Who can join")) << Texts();
   TapAndRest("Search");
   EXPECT_FALSE(Reads("Foxes"));
   TapAndRest("For you");
-  EXPECT_TRUE(CanTap("Show others")) << Texts();
+  EXPECT_TRUE(CanTap("Show more")) << Texts();
   UIManager::Instance().ChangeState("ALLIANCE_SEARCH");  // as a link does
   Rest();
-  EXPECT_FALSE(CanTap("Show others")) << Texts();
+  EXPECT_FALSE(CanTap("Show more")) << Texts();
 }
 
 TEST_F(FindingOneTest, TheErrorPopupHasATextForEachFailure) {
@@ -223,10 +223,10 @@ TEST_F(FindingOneTest, TheErrorPopupHasATextForEachFailure) {
     std::optional<Client::TECustomErrorType> Error;
     const char* Words;
   };
-  static const Case cases[] = {{ERROR_ALLIANCE_UNAVAILABLE, "This alliance is no more."},
+  static const Case cases[] = {{ERROR_ALLIANCE_UNAVAILABLE, "This alliance no longer exists."},
                                {ERROR_ALLIANCE_PLAYER_BELOW_MIN_LEVEL, "Your level is too low for this alliance."},
-                               {ERROR_ALLIANCE_PLAYER_NOT_FOUND, "This player is no longer one of you."},
-                               {ERROR_ALLIANCE_INVALID_KICK, "You can't throw out this player."},
+                               {ERROR_ALLIANCE_PLAYER_NOT_FOUND, "This player is no longer in your alliance."},
+                               {ERROR_ALLIANCE_INVALID_KICK, "You can't kick this player."},
                                {ERROR_ALLIANCE_INVALID_PERMISSION, "Please try again!"},
                                {std::nullopt, "Please try again!"}};
   for (const Case& one : cases) {
@@ -240,7 +240,7 @@ TEST_F(FindingOneTest, TheErrorPopupHasATextForEachFailure) {
       ActionDialogContext{.DialogueTitleLocKey = "alliance_requests_request_declined",
                           .DialogueMessageLocKey = "alliance_requests_player_already_on_alliance"});
   Rest();
-  EXPECT_TRUE(Reads("This player is one of you already.")) << Texts();
+  EXPECT_TRUE(Reads("This player is already in your alliance.")) << Texts();
   TapAndRest("OK");
   EXPECT_FALSE(Shows("ALLIANCE_POPUP_REQUEST_CONFIRMATION"));
 }
@@ -283,9 +283,9 @@ TEST_F(FoundingTest, TheServerGetsTheScreensValuesAndLaterChanges) {
   EXPECT_TRUE(Reads("300")) << Texts();
   Slide("LevelSlider", 4);
   TapAndRest("OnRequest");
-  EXPECT_TRUE(Reads("On request"));
+  EXPECT_TRUE(Reads("By request"));
   TapAndRest("CreateButton");
-  EXPECT_TRUE(Reads("You have created an alliance!")) << Texts();
+  EXPECT_TRUE(Reads("You've created an alliance!")) << Texts();
   const Client::TPlayerAlliance founded = AtServer(Own());
   // The markup is removed, because it would change the text on other players' screens.
   EXPECT_EQ(founded.Name, "Owls of the North");
@@ -295,10 +295,10 @@ TEST_F(FoundingTest, TheServerGetsTheScreensValuesAndLaterChanges) {
   EXPECT_EQ(founded.Source, "flag_anchor");  // the first flag and colour of the catalogue
   EXPECT_EQ(founded.Palette, "palette_blue");
 
-  TapAndRest("To my alliance");
+  TapAndRest("Go to alliance");
   The<AllianceFacade>()->OpenEditAllianceUI();
   Rest();
-  EXPECT_TRUE(Reads("300") && Reads("On request")) << Texts();
+  EXPECT_TRUE(Reads("300") && Reads("By request")) << Texts();
   Type("Message",
        "Come in, sit down, and tell us what you have seen on your way, or sleep until the evening. We wake you.");
   TapAndRest("OnRequest");

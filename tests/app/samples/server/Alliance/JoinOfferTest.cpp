@@ -74,11 +74,9 @@ TEST_F(JoinOfferTest, ALockedButtonSaysWhenAlliancesUnlock) {
   const JoinOffer offer = JoinOffer::Of(foxes);
   EXPECT_TRUE(offer.State == AllianceLocked && offer.HasAnswer());
   The<InfoButtonFacade>()->ShowAllianceInfoPopup("Foxes");
-  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Not yet"); })) << Texts();
-  Tap("Not yet");
-  EXPECT_TRUE(App->FramesUntil([] {
-    return Reads("Alliances take you in when you have come further in the adventures.");
-  })) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Locked"); })) << Texts();
+  Tap("Locked");
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("Play more adventures to unlock alliances."); })) << Texts();
 }
 
 TEST_F(JoinOfferTest, AMemberOfAnotherAllianceMustConfirmTheMove) {
@@ -87,7 +85,7 @@ TEST_F(JoinOfferTest, AMemberOfAnotherAllianceMustConfirmTheMove) {
   EXPECT_EQ(JoinOffer::Of(Find("Foxes")).State, AlreadyInAlliance);
   Morvent::UIManager::Instance().DisableLayer(1);  // closes the welcome message
 
-  for (const char* answer : {"Cancel", "Move"}) {
+  for (const char* answer : {"Cancel", "Switch"}) {
     JoinOffer::Of(Find("Green Star")).Take(Hears);
     ASSERT_TRUE(App->FramesUntil([=] { return CanTap(answer); }));
     EXPECT_EQ(Own()->GetCurrentAllianceId(), "Foxes");

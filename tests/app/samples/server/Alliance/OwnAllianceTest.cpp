@@ -48,7 +48,7 @@ TEST_F(OwnAllianceTest, TheLeaderAcceptsPromotesAndRemovesMembers) {
   Tap("Requests");
   Wait();
   Server.Spoil("/alliance/acceptJoin", Mishap::Broken);
-  Tap("Let in", "Tove");
+  Tap("Accept", "Tove");
   Rest();
   Server.Spoil("/alliance/declineJoin", Mishap::Broken);
   Tap("Decline", "Ugo");
@@ -67,14 +67,14 @@ TEST_F(OwnAllianceTest, TheLeaderAcceptsPromotesAndRemovesMembers) {
   EXPECT_EQ(SavedMembers(), "Robin0 Tove1 ");
   Tap("Tove");
   Wait();
-  EXPECT_FALSE(CanTap("Throw out"));
+  EXPECT_FALSE(CanTap("Kick"));
   Tap("Demote");
   Rest();
   Tap("Tove");
   Wait();
-  Tap("Throw out");
+  Tap("Kick");
   Wait();
-  Tap("Throw out");  // the game has asked for confirmation
+  Tap("Kick");  // the game has asked for confirmation
   Rest();
   EXPECT_EQ(SavedMembers(), "Robin0 ");
   EXPECT_TRUE(Reads("Members: 1/50") && !Reads("Tove")) << Texts();
@@ -90,7 +90,7 @@ TEST_F(OwnAllianceTest, NewRequestsAppearWhileTheScreenIsOpen) {
   ASSERT_EQ(Answer(), "done");
   Tap("Requests");
   Rest();
-  EXPECT_TRUE(Reads("Tove") && !Reads("Nobody wants to join right now.")) << Texts();
+  EXPECT_TRUE(Reads("Tove") && !Reads("No requests right now.")) << Texts();
 }
 
 TEST_F(OwnAllianceTest, ARequestsRowShowsItsResult) {
@@ -98,19 +98,19 @@ TEST_F(OwnAllianceTest, ARequestsRowShowsItsResult) {
   Tap("Requests");
   Wait();
   Server.Spoil("/alliance/acceptJoin", Mishap::Refused);
-  Tap("Let in", "Tove");
+  Tap("Accept", "Tove");
   Rest();
-  EXPECT_TRUE(Reads("The request could not be answered. Try again!")) << Texts();
+  EXPECT_TRUE(Reads("Your answer didn't get through. Try again!")) << Texts();
   PressBackKey();
   Wait();
   EXPECT_TRUE(Shows("ALLIANCE_POPUP_REQUEST_LIST"));
 
   Server.Refuse("/alliance/acceptJoin", Client::TECustomErrorType::ERROR_ALLIANCE_REQUEST_ALREADY_PROCESSED);
-  Tap("Let in", "Tove");
+  Tap("Accept", "Tove");
   Rest();
   PressBackKey();
   Wait();
-  EXPECT_TRUE(Reads("Somebody else has declined this request.")) << Texts();
+  EXPECT_TRUE(Reads("Someone else has already declined this request.")) << Texts();
 
   Server.Spoil("/alliance/declineJoin", Mishap::Refused);
   Tap("Decline", "Ugo");
@@ -123,7 +123,7 @@ TEST_F(OwnAllianceTest, ARequestsRowShowsItsResult) {
   });
   Tap("Decline", "Ugo");
   Rest();
-  EXPECT_TRUE(Reads("This player is one of you already.")) << Texts();
+  EXPECT_TRUE(Reads("This player is already in your alliance.")) << Texts();
 }
 
 TEST_F(OwnAllianceTest, RequestsAreNotShownInAnotherAlliance) {
@@ -134,13 +134,13 @@ TEST_F(OwnAllianceTest, RequestsAreNotShownInAnotherAlliance) {
   The<AllianceFacade>()->CreateAlliance({.Name = "Larks"}, {}, {});
   Rest();
   ASSERT_EQ(Own(), "Larks");
-  Tap("To my alliance");
+  Tap("Go to alliance");
   Rest();
   Tap("Members");
   Rest();
   Tap("Requests");
   Rest();
-  EXPECT_TRUE(Reads("Nobody wants to join right now.")) << Texts();
+  EXPECT_TRUE(Reads("No requests right now.")) << Texts();
 }
 
 // Tove was removed before, and asks to join again.
@@ -151,10 +151,10 @@ TEST_F(OwnAllianceTest, ARemovedPlayerIsAcceptedAgainOnlyAfterConfirmation) {
   Rest();
   Tap("Requests");
   Wait();
-  for (const char* answer : {"Cancel", "Agreed!"}) {
-    Tap("Let in", "Tove");
+  for (const char* answer : {"Cancel", "Welcome!"}) {
+    Tap("Accept", "Tove");
     Wait();
-    EXPECT_TRUE(Reads("Thrown out before")) << Texts();
+    EXPECT_TRUE(Reads("Kicked before")) << Texts();
     EXPECT_EQ(SavedMembers(), "Robin0 ");
     Tap(answer);
     Rest();
@@ -209,22 +209,22 @@ TEST_F(OwnAllianceTest, AMembersProfileCanBeOpenedAndTheMemberRemoved) {
   Found("Members");
   Tap("Requests");
   Wait();
-  Tap("Let in", "Vanja");
+  Tap("Accept", "Vanja");
   Rest();
   PressBackKey();
   Wait();
   Tap("Roles");
   Wait(1);
-  EXPECT_TRUE(Reads("Who may do what") && Reads("Co-leader")) << Texts();
+  EXPECT_TRUE(Reads("Who can do what") && Reads("Co-leader")) << Texts();
   PressBackKey();
   Wait();
 
   const auto member = The<AllianceFacade>()->FindPlayerInAlliance("resident_Vanja");
-  for (const char* answer : {"Cancel", "Throw out"}) {
+  for (const char* answer : {"Cancel", "Kick"}) {
     Morvent::UIManager::Instance().ChangeState("ALLIANCE_PLAYER_INFO", member);
     Wait();
     EXPECT_TRUE(Reads("Vanja") && Reads("Member") && Reads("207")) << Texts();
-    Tap("Throw out");
+    Tap("Kick");
     Wait();
     Tap(answer);
     Rest();
@@ -243,7 +243,7 @@ TEST_F(OwnAllianceTest, ARemovedPlayerIsSentHome) {
     membership.State = Client::TEStateInAlliance::KICKED;
   });
   The<AllianceFacade>()->RequestRefreshedAlliance();
-  ASSERT_TRUE(UntilHeard([] { return Reads("You are out"); })) << Texts();
+  ASSERT_TRUE(UntilHeard([] { return Reads("You were kicked"); })) << Texts();
   Wait(1);
   Tap("OK");
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); })) << Texts();
@@ -255,7 +255,7 @@ TEST_F(OwnAllianceTest, APlayerOfADissolvedAllianceIsSentHome) {
   Server.World().Of<Samples::Alliances>()->ById.erase("Night Owls");
   *Server.Player().Of<Samples::Membership>() = {};
   The<InventoryFacade>()->UpdatePlayerModels({});
-  ASSERT_TRUE(UntilHeard([] { return Reads("You are out"); })) << Texts();
+  ASSERT_TRUE(UntilHeard([] { return Reads("You were kicked"); })) << Texts();
   Wait(1);
   Tap("OK");
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); })) << Texts();
@@ -265,8 +265,8 @@ TEST_F(OwnAllianceTest, APlayerOfADissolvedAllianceIsSentHome) {
 // Whatever the player taps, and whatever happens to the connection.
 TEST_F(OwnAllianceTest, RandomTapsAndErrorsKeepTheMembersInSync) {
   static const std::vector<std::string> buttons{
-      "Members", "Manage", "Requests", "Let in",   "Decline", "Refresh",   "Tove",   "Ugo",   "Vanja",
-      "Promote", "Demote", "Profile",  "Trophies", "Level",   "Throw out", "Cancel", "Close", "OK",
+      "Members", "Manage", "Requests", "Accept",   "Decline", "Refresh",   "Tove",   "Ugo",   "Vanja",
+      "Promote", "Demote", "Profile",  "Trophies", "Level",   "Kick",      "Cancel", "Close", "OK",
       "Retry",   "Roles",  "Robin",    "Edit",     "Save",    "Last seen", "No",     "Chat"};
   static constexpr Mishap mishaps[] = {Mishap::Refused, Mishap::Fails, Mishap::Broken, Mishap::Garbled};
   Found("Members");

@@ -82,11 +82,11 @@ TEST(TwoPlayersTest, BenIsFoundPromotedAndRemoved) {
     two.Server.World().Of<Samples::Alliances>()->ById.erase("Green Star");
     ASSERT_TRUE(two.Do(ann, {"open", "tap Create", "type Name Owls", "tap CreateButton"}, two.Has("ann Leader;")))
         << two.Story;
-    ann.Do("tap To my alliance"), ann.Do("rest"), ann.Do("tap Members");
+    ann.Do("tap Go to alliance"), ann.Do("rest"), ann.Do("tap Members");
     const std::vector<std::string> ways[] = {{"open", "tap Search", "type Query Owls", "tap Find", "tap Join"},
                                              {"open", "tap World", "tap [OWL] Owls", "tap Join"}};
     ASSERT_TRUE(two.Do(ben, ways[seed % 2], two.Has("ann Leader;ben Member;"))) << two.Story;
-    ben.Do("tap To my alliance"), ben.Do("rest"), ben.Do("tap Members"), ann.Do("open");
+    ben.Do("tap Go to alliance"), ben.Do("rest"), ben.Do("tap Members"), ann.Do("open");
     two.ExpectMembers({&ann, &ben});
 
     ASSERT_TRUE(two.Do(ann, {"tap ben", "tap Promote"}, two.Has("ann Leader;ben Officer;"))) << two.Story;
@@ -97,10 +97,10 @@ TEST(TwoPlayersTest, BenIsFoundPromotedAndRemoved) {
     EXPECT_EQ(ben.Do("sees How are you?"), "yes");
     ann.Do("tap Members"), ann.Do("rest");
     ASSERT_TRUE(two.Do(ann, {"tap ben", "tap Demote"}, two.Has("ann Leader;ben Member;"))) << two.Story;
-    ASSERT_TRUE(two.Do(ann, {"tap ben", "tap Throw out", "tap Throw out"}, two.Has("ann Leader;"))) << two.Story;
+    ASSERT_TRUE(two.Do(ann, {"tap ben", "tap Kick", "tap Kick"}, two.Has("ann Leader;"))) << two.Story;
     two.ExpectMembers({&ann});
     ben.Do("open");
-    EXPECT_EQ(ben.Do("sees You are out"), "yes");
+    EXPECT_EQ(ben.Do("sees You were kicked"), "yes");
     EXPECT_EQ(ben.Do("tap OK"), "tapped");
     ben.Do("rest");
 
@@ -109,7 +109,7 @@ TEST(TwoPlayersTest, BenIsFoundPromotedAndRemoved) {
       return !two.Server.World().Of<Samples::Alliances>()->ById.at("Owls").Requests.empty();
     };
     ASSERT_TRUE(two.Do(ben, {"open alliance Owls", "tap Ask to join", "tap Send"}, hasAsked)) << two.Story;
-    ASSERT_TRUE(two.Do(ann, {"tap Requests", "tap Refresh", "tap Let in", "tap Agreed!", "tap Close"},
+    ASSERT_TRUE(two.Do(ann, {"tap Requests", "tap Refresh", "tap Accept", "tap Welcome!", "tap Close"},
                        two.Has("ann Leader;ben Member;")))
         << two.Story;
     ben.Do("tap Close"), ben.Do("refresh");

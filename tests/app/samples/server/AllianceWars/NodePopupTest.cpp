@@ -129,7 +129,7 @@ TEST_F(NodePopupTest, TeamsCanBePlacedReorderedAndSaved) {
   EXPECT_EQ(TeamsOn("forge"), "mend wall chief ");  // now from the server's response
 
   Open("keep");  // is unoccupied
-  EXPECT_TRUE(Reads("You already defend another building.")) << Texts();
+  EXPECT_TRUE(Reads("You're already defending another building.")) << Texts();
   PressBackKey();
   Wait();
   ASSERT_TRUE(Sees("ALLIANCE_WARS_PREPARATION")) << Texts();
@@ -267,7 +267,7 @@ TEST_F(NodePopupTest, TheLogListsEachActionOnceNewestFirst) {
   Note(50);
   ASSERT_TRUE(Enter("ALLIANCE_WARS_INVASION"));
   Tap("Log");
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("has given 50 war coins"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("donated 50 war coins"); }));
   const auto log = Engine::Scenes::FindAll<AllianceWarsWarLogViewModel>().at(0);
   const auto drag = [&] {
     Swipe({640, 200}, {640, 560});
@@ -282,11 +282,11 @@ TEST_F(NodePopupTest, TheLogListsEachActionOnceNewestFirst) {
   }
   Wars()->UpdateWarLog();  // as realtime messages do
   ASSERT_TRUE(App->FramesUntil([&] { return log->WarLogs.Value().size() == 41; }));
-  for (int32_t i = 0; i < 30 && !Reads("has given 1 war coins"); ++i) drag();
-  EXPECT_TRUE(Reads("has given 1 war coins")) << Texts();
+  for (int32_t i = 0; i < 30 && !Reads("donated 1 war coins"); ++i) drag();
+  EXPECT_TRUE(Reads("donated 1 war coins")) << Texts();
   int64_t next = 51;
   for (const auto& line : log->WarLogs.Value()) {
-    EXPECT_EQ(line->Message, "has given " + std::to_string(next--) + " war coins\n");
+    EXPECT_EQ(line->Message, "donated " + std::to_string(next--) + " war coins\n");
   }
   EXPECT_EQ(next, 0);
   PressBackKey();

@@ -119,13 +119,13 @@ TEST_F(WarAttacksTest, AnImpossibleAttackShowsTheReasonAndReturnsToTheMap) {
     Tap("OK");
     EXPECT_TRUE(App->FramesUntil(isAtMap)) << Texts();
   };
-  const std::string quicker = "Others were quicker. Look at the building again!";
+  const std::string quicker = "Someone was faster. Take another look at the building!";
   hears(quicker);
   EXPECT_EQ(Server.Count("/alliancewar/startNodeAttack"), 0);
   using enum Client::TECustomErrorType;
   for (const auto& [reason, words] :
        {std::pair(ERROR_ALLIANCE_WAR_FAIL_TO_SET_ATTACKER_ON_NODE, quicker),
-        {ERROR_ALLIANCE_WAR_ATTACKS_LIMITS_EXCEEDED, "This building has fallen already."}}) {
+        {ERROR_ALLIANCE_WAR_ATTACKS_LIMITS_EXCEEDED, "This building has already fallen."}}) {
     Server.Refuse("/alliancewar/startNodeAttack", reason);
     ModePlayer::Stage = "gate";
     ModePlayer::Begin("war");
@@ -171,7 +171,7 @@ TEST_F(WarAttacksTest, AFailedAttackIsExplainedOnTheMapAfterAnotherBattle) {
   ModePlayer::ChooseTeam();
   EXPECT_TRUE(UntilHeard([] { return Shows("ALLIANCE_WARS_INVASION") && !Shows("LOADING_01"); })) << Texts();
   Wait(1);
-  EXPECT_TRUE(Reads("Others were quicker. Look at the building again!")) << Texts();
+  EXPECT_TRUE(Reads("Someone was faster. Take another look at the building!")) << Texts();
 }
 
 TEST_F(WarAttacksTest, TheTeamSelectionShowsTheDefendersWounds) {

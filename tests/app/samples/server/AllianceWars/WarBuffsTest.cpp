@@ -31,19 +31,19 @@ TEST_F(WarBuffsTest, DonatedCoinsRaiseABuff) {
   Tap("Blessings");
   Wait(1);
   ASSERT_TRUE(Reads("Sharp blades") && Reads("Quick feet") && Reads("0/100")) << Texts();
-  Tap("Give coins");
+  Tap("Donate coins");
   Wait(1);
   ASSERT_TRUE(Sees("ALLIANCE_WARS_UPGRADE_BUFF") && Reads("0/5")) << Texts();
   Slide(35);
   Wait();
   EXPECT_TRUE(Reads("350") && Reads("50/300")) << Texts();  // two levels higher
   Server.Spoil("/alliancewar/upgradeAttackBuff", Samples::Mishap::Refused, 1);
-  Tap("Give");
+  Tap("Donate");
   ASSERT_TRUE(UntilHeard([] { return CanTap("OK"); })) << Texts();
   Tap("OK");
   Wait(1);
   EXPECT_EQ(Blades()->CurrentValue, 0);
-  Tap("Give");
+  Tap("Donate");
   ASSERT_TRUE(UntilHeard([] { return Blades()->CurrentValue == 350; })) << Texts();
   Wait();
   EXPECT_TRUE(Reads("2/5") && Reads("150")) << Texts();  // the slider stops at the remaining coins
@@ -61,7 +61,7 @@ TEST_F(WarBuffsTest, ACompleteBuffAcceptsNoCoins) {
   EXPECT_TRUE(Reads("1500/1500") && Reads("5/5")) << Texts();
   Tap("Complete");
   Wait(1);
-  EXPECT_TRUE(Reads("This blessing can't get any stronger.") && !CanTap("Give")) << Texts();
+  EXPECT_TRUE(Reads("This blessing can't get any stronger.") && !CanTap("Donate")) << Texts();
 }
 
 // The slider stops at the player's coins, not at the missing amount.
@@ -93,7 +93,7 @@ TEST_F(WarBuffsTest, RandomTapsAndErrorsNeverBlockTheWayHome) {
         ASSERT_TRUE(UntilHeard([] { return Sees("ALLIANCE_WARS_INVASION"); })) << story << ": " << Texts();
       }
       if (random() % 8 == 0) Blades()->UpdateBuffPoolDonation(Blades()->CurrentValue + int32_t(random() % 200));
-      story += TapAnything(random, {"Blessings", "War shop", "Give coins", "Give", "Slider", "Score", "Ranking",
+      story += TapAnything(random, {"Blessings", "War shop", "Donate coins", "Donate", "Slider", "Score", "Ranking",
                                     "Larger", "Players", "All alliances", "Milestones", "AttackBuff", "Close", "OK"});
       if (random() % 10 == 0) Server.Spoil("/alliancewar/", Samples::Mishap(random() % 3)), story += ", mishap";
       Wait(float(random() % 8) / 10);
@@ -112,7 +112,7 @@ TEST_F(WarBuffsTest, TheStoreAlsoSellsItems) {
   Wait();
   Morvent::UIManager::Instance().ForceState("ALLIANCE_WARS_STORE", EAllianceWarsStoreTab::Offers);
   Wait(2);
-  EXPECT_TRUE(Reads("Goods for the war, as long as it lasts.") && !Reads("Sharp blades")) << Texts();
+  EXPECT_TRUE(Reads("War supplies, while the war lasts.") && !Reads("Sharp blades")) << Texts();
   PressBackKey();
   Wait(1);
   EXPECT_TRUE(Sees("ALLIANCE_WARS_INVASION"));
@@ -132,13 +132,13 @@ TEST_F(WarBuffsTest, ANodeListsItsBuffs) {
     Tap("BuffIcon");
     Wait(1);
     // The node has two buffs.
-    EXPECT_TRUE(Reads("Fighters take blows 15% better.") || Reads("Fighters are 9% faster.")) << Texts();
+    EXPECT_TRUE(Reads("Fighters have 15% more defence.") || Reads("Fighters are 9% faster.")) << Texts();
     Tap("Close");
     Wait();
   }
   Morvent::UIManager::Instance().ChangeState("ALLIANCE_WARS_BUFF_DESCRIPTION", Enemy("keep"));
   Wait(1);
-  EXPECT_TRUE(Reads("Tail wind: defenders are faster, 15% more power")) << Texts();
+  EXPECT_TRUE(Reads("Tailwind: faster defenders, 15% more power")) << Texts();
   Tap("Close");
   Wait();
   Morvent::UIManager::Instance().ChangeState("ALLIANCE_WARS_TOTEM_POPUP_ATTACK", Wars()->GetTotemInfo(*Enemy("gate")));

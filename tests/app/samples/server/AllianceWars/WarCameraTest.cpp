@@ -211,7 +211,7 @@ TEST_F(WarCameraTest, TheResultScreenNamesTheWinnerAndCanBeClosed) {
   };
   end(7, 7, 999);  // the same number of victories, but reached earlier
   EXPECT_TRUE(UntilHeard([] { return Reads("Victory!") && Reads("Foxes") && Reads("7"); })) << Texts();
-  EXPECT_TRUE(Reads("Both have as many victories, but yours came sooner."));
+  EXPECT_TRUE(Reads("It's a tie on wins, but you got there first."));
   std::string crowned;
   Wars()->GetOverallScore([&](const auto& score) {
     for (const auto& row : score->AlliancesRanking) {

@@ -59,7 +59,7 @@ TEST_F(WarOfFourTest, OthersAttacksAppearOnTheMapAndInTheLog) {
   EXPECT_TRUE(UntilHeard([&] { return keep()->GetCurrentState() == ENodeState::UnderAttack; }));
   MoveResidents();
   EXPECT_TRUE(UntilHeard([&] { return keep()->GetCurrentState() == ENodeState::Defeated; }));
-  EXPECT_TRUE(UntilHeard([&] { return log.find("has destroyed The keep") != std::string::npos; })) << log;
+  EXPECT_TRUE(UntilHeard([&] { return log.find("destroyed The keep") != std::string::npos; })) << log;
   const auto seen = [] {
     const auto& invasion = *Wars()->GetWarGroupStateInfo()->Invasion;
     return std::pair(invasion.PlayerScore.Wins, invasion.EnemyScore.Wins);
@@ -77,7 +77,7 @@ TEST_F(WarOfFourTest, OthersAttacksAppearOnTheMapAndInTheLog) {
   ASSERT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Invasion2; }));
   log.clear();
   Wars()->UpdateWarLog();
-  EXPECT_TRUE(UntilHeard([&] { return log.find("defends The keep") != std::string::npos; })) << log;
+  EXPECT_TRUE(UntilHeard([&] { return log.find("is defending The keep") != std::string::npos; })) << log;
 }
 
 }  // namespace

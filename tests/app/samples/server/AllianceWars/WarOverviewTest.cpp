@@ -15,7 +15,7 @@ TEST_F(WarOverviewTest, EachPageDescribesTheWar) {
   ASSERT_TRUE(UntilHeard([] { return Sees("ALLIANCE_WARS_INVASION") && !Shows("LOADING_01"); }));
   Tap("Score");
   Wait(1);
-  EXPECT_TRUE(Reads("Four alliances meet. In each of three invasions yours fights against another one.")) << Texts();
+  EXPECT_TRUE(Reads("Four alliances meet. In each of three invasions, yours fights a different one.")) << Texts();
   Tap("Ranking");
   ASSERT_TRUE(UntilHeard([] { return Reads("Foxes") && Reads("Invasion 1"); })) << Texts();
   Wait(1);

@@ -39,7 +39,7 @@ TEST_F(WarRoadTest, AWholeWarCanBePlayedByTaps) {
   Samples::WalkThroughWar(Server, [&texts] { texts += Texts(); }, told);
   EXPECT_TRUE(told.str().find("Won") != std::string::npos) << told.str();
   EXPECT_EQ(Server.Count("/alliancewar/reorderTeams") + Server.Count("/alliancewar/assignTeamOnNode"), 1);
-  EXPECT_TRUE(texts.find("Nobody could stand up to your alliance.") != std::string::npos) << texts;
+  EXPECT_TRUE(texts.find("Nobody could stand up to your alliance!") != std::string::npos) << texts;
 }
 
 TEST_F(WarRoadTest, AMemberSeesWhyHeCannotEnlistTheAlliance) {
@@ -49,12 +49,12 @@ TEST_F(WarRoadTest, AMemberSeesWhyHeCannotEnlistTheAlliance) {
   Owls()->JoinAlliance("Foxes", {}, {});
   ASSERT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Enlistment; }));
   ASSERT_TRUE(Enter("ALLIANCE_WARS_ENLIST"));
-  EXPECT_TRUE(Reads("Not yet enlisted") && !CanTap("To war!")) << Texts();
-  Tap("Who can fight");
+  EXPECT_TRUE(Reads("Not enlisted yet") && !CanTap("To war!")) << Texts();
+  Tap("Ready to fight");
   Wait(2);
   EXPECT_FALSE(CanTap("Manage members"));
-  for (int32_t i = 0; i < 10 && !Reads("These members can't fight now"); ++i) Swipe({640, 500}, {640, 250});
-  EXPECT_TRUE(Reads("These members can't fight now")) << Texts();
+  for (int32_t i = 0; i < 10 && !Reads("These members can't fight right now"); ++i) Swipe({640, 500}, {640, 250});
+  EXPECT_TRUE(Reads("These members can't fight right now")) << Texts();
   Wait(1);
 }
 
@@ -68,7 +68,7 @@ TEST_F(WarRoadTest, ARefusedEnlistmentCanBeTriedAgain) {
   ASSERT_TRUE(UntilHeard([] { return CanTap("To war!"); })) << Texts();
   Tap("To war!");
   EXPECT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Enlisted; }));
-  EXPECT_TRUE(Reads("You are in!"));
+  EXPECT_TRUE(Reads("You're in!"));
 }
 
 // An older response without the enlistment may arrive in between.
@@ -126,7 +126,7 @@ TEST_F(WarRoadTest, UnavailableRewardsShowNoLoadingAnimation) {
   ASSERT_TRUE(GoHome());
   ASSERT_TRUE(Enter("ALLIANCE_WARS_ENLIST"));
   EXPECT_TRUE(UntilHeard([] { return Reads("150"); })) << Texts();
-  Tap("Who can fight");
+  Tap("Ready to fight");
   Wait(1);
   Tap("Manage members");
   Wait(1);
@@ -144,7 +144,7 @@ TEST_F(WarRoadTest, AMissedEnlistmentShowsAMessageAndLeadsHome) {
     world->Of<Samples::War>().Alliances.push_back("Storm Lamps");
   }
   BeginNextPhase();
-  ASSERT_TRUE(UntilHeard([] { return Reads("The enlistment has ended without your alliance."); })) << Texts();
+  ASSERT_TRUE(UntilHeard([] { return Reads("Enlistment ended without your alliance."); })) << Texts();
   Wait();
   Tap("OK");
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }, 3000)) << Texts();
@@ -168,7 +168,8 @@ TEST_F(WarRoadTest, RewardsAreClaimedOnceDespiteConnectionErrors) {
   Tap("Continue");
   ASSERT_TRUE(ComesTo("ALLIANCE_WARS_CELEBRATION")) << Texts();
   Wait();
-  EXPECT_TRUE(Reads("You have your rewards. Make your heroes stronger for the next war!") && !CanTap("War rewards"))
+  EXPECT_TRUE(Reads("You've claimed your rewards. Make your heroes stronger for the next war!") &&
+              !CanTap("War rewards"))
       << Texts();
   BeginNextPhase();
   Wars()->Evaluate({}, {}, true);  // the game does this at the end of a phase
@@ -198,8 +199,9 @@ TEST_F(WarRoadTest, AClaimWhoseResponseIsLostStillGivesTheRewards) {
     ASSERT_TRUE(UntilHeard([&] { return CanTap(answer); })) << Texts();
     EXPECT_GT(Has(Wars()->GetCurrencyId()), before);
     Tap(answer);
-    EXPECT_TRUE(UntilHeard([] { return Reads("You have your rewards. Make your heroes stronger for the next war!"); }))
-        << Texts();
+    EXPECT_TRUE(UntilHeard([] {
+      return Reads("You've claimed your rewards. Make your heroes stronger for the next war!");
+    })) << Texts();
     EXPECT_FALSE(CanTap("War rewards"));
     ASSERT_TRUE(GoHome());
   }
@@ -220,7 +222,7 @@ TEST_F(WarRoadTest, RandomTapsDuringAWarBlockNothing) {
         App->FramesUntil([&] { return isOut || (State() == GameState::AllianceWars && Controller::GetInstance()); });
       }
       story +=
-          TapAnything(random, {"To war!", "Who can fight", "Manage members", "Rules", "Prepare", "Rivals", "Defend",
+          TapAnything(random, {"To war!", "Ready to fight", "Manage members", "Rules", "Prepare", "Rivals", "Defend",
                                "Attack", "War rewards", "Tap for your rewards", "Continue", "Close", "OK"});
       if (random() % 12 == 0) {
         BeginNextPhase(), Wars()->Evaluate({}, {}, true);

@@ -93,7 +93,8 @@ TEST_F(WarSceneTest, WithoutAWarAMessageLeadsHome) {
   for (const char* answer : {"OK", "Close", ""}) {
     SCOPED_TRACE(answer);
     Locator().Resolve<QuibStateManager>()->RequestStateChange(GameState::AllianceWars);  // the player is in no alliance
-    ASSERT_TRUE(App->FramesUntil([] { return Reads("The war can't be reached now.") && !Shows("LOADING_01"); }, 3000));
+    ASSERT_TRUE(
+        App->FramesUntil([] { return Reads("The war isn't available right now.") && !Shows("LOADING_01"); }, 3000));
     *answer ? Tap(answer) : PressBackKey();
     EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }, 3000)) << Texts();
     EXPECT_EQ(State(), GameState::Home);

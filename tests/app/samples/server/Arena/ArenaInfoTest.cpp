@@ -31,7 +31,7 @@ TEST_F(ArenaInfoTest, EachPageExplainsItsPart) {
       {"Blessing", {"Overture", "The whole team has 5% more health and counters 5% more often."}},
       {"Rewards", {"Paper league", "+0", "-?"}},
       {"Milestones", {"First steps", "40", "300"}},
-      {"Entry", {"Reach level 5", "Unlock 1 of the court"}}};
+      {"Entry", {"Reach level 5", "Unlock 1 from the court"}}};
   for (const auto& [page, texts] : pages) {
     Tap(page);
     for (const std::string& text : texts) {
@@ -44,7 +44,7 @@ TEST_F(ArenaInfoTest, EachPageExplainsItsPart) {
   Open("arena_harbour", Tab::SpecialMechanics);
   EXPECT_TRUE(Reads("No special rules: the stronger team wins.") && !CanTap("Milestones"));
   Tap("Entry");
-  EXPECT_TRUE(Reads("Everybody may take part."));
+  EXPECT_TRUE(Reads("Everyone can take part."));
 }
 
 TEST_F(ArenaInfoTest, EachLeagueHasItsRewards) {
@@ -81,7 +81,7 @@ TEST_F(ArenaInfoTest, ACharactersScreenReturnsToTheRules) {
   Wait();
   PressBackKey();
   EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_INFO_POPUP") && Shows("ARENA_TOURNAMENT_HUB"); }));
-  EXPECT_TRUE(Reads("These heroes count:"));
+  EXPECT_TRUE(Reads("Heroes you can use:"));
 }
 
 TEST_F(ArenaInfoTest, TheBarGivesEachMilestoneAnEqualPart) {

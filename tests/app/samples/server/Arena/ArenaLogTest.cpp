@@ -78,13 +78,13 @@ TEST_F(ArenaLogTest, RivalsStayUntilBeatenAndTheLogShowsTheBattles) {
   const std::string score = std::to_string(Harbour()->PlayerScore());
   Open("ARENA_TOURNAMENT_MATCHMAKING");
   EXPECT_EQ(Rivals(), "Ann, Ben, Cleo, Ben " + score);
-  EXPECT_TRUE(Reads("Battles 1/90") && Reads("+" + score));
+  EXPECT_TRUE(Reads("Battles: 1/90") && Reads("+" + score));
 
   Open("ARENA_TOURNAMENT_LOG");
   EXPECT_TRUE(Reads(score) && Reads("Nobody has attacked you yet."));
   Server.Spoil("/battles/", Samples::Mishap::Fails, 20);
   Tap("Ben");
-  EXPECT_TRUE(UntilReads("The record of this battle can't be had now.")) << Texts();
+  EXPECT_TRUE(UntilReads("The record of this battle isn't available right now.")) << Texts();
   Server.Heal();
   Tap("Close");
   Wait();
@@ -172,7 +172,7 @@ TEST_F(ArenaLogTest, ALateTeamSelectionIsReportedEvenOverAPopup) {
   Tap("Slot1");
   Wait();
   LetBattlesEnd();
-  ASSERT_TRUE(UntilReads("The tournament has gone on without this battle.")) << Texts();
+  ASSERT_TRUE(UntilReads("The tournament has moved on without this battle.")) << Texts();
   Tap("OK");
   EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_LOBBY"); }));
 }

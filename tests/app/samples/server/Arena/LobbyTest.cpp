@@ -47,7 +47,7 @@ struct LobbyTest : TournamentPlayer {
 
 TEST_F(LobbyTest, ATournamentCanBePlayedFromItsCardToTheClaim) {
   ASSERT_NO_FATAL_FAILURE(Join());
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("Looking for rivals: 1 of 4 are there"); }));
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("Looking for rivals: 1 of 4 found"); }));
   EXPECT_FALSE(CanTap("BATTLE"));
   EXPECT_EQ(Lobby().TaggedCharacterIds().size(), 4u);
   Pass(Minute);
@@ -65,7 +65,7 @@ TEST_F(LobbyTest, ATournamentCanBePlayedFromItsCardToTheClaim) {
     Wait();
   }
   EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_LOBBY") && Reads("80/300"); }));
-  EXPECT_TRUE(Reads("Place 1 brings") && Reads("1 of 3 battles fought"));
+  EXPECT_TRUE(Reads("Rank 1 wins") && Reads("1 of 3 battles fought"));
 
   Pass(2 * Hour);  // by then a rival has attacked the player
   EXPECT_TRUE(UntilHeard([] { return Lobby().ActivateBattleLogNotification.Value(); }));
@@ -94,19 +94,18 @@ TEST_F(LobbyTest, EachCardShowsTheNextStep) {
     bool ShowsTime;
   };
   const Moment moments[] = {
-      {Phase::StartElegible, [] {}, "Join", "The first place wins", true},
+      {Phase::StartElegible, [] {}, "Join", "1st place wins", true},
       {Phase::StartNotElegible,
        [] { Island()->Requirements = {std::make_shared<PlayerLevelSubscriptionRequirement>(90, "arena_needs_level")}; },
-       "What it takes", "The first place wins", true},
+       "Requirements", "1st place wins", true},
       {Phase::Preview, [&] { now(ELiveOpsEventState::Preview); }, "", "Starts in", true},
       {Phase::ClaimNotElegible, [&] { now(ELiveOpsEventState::Claim); }, "", "You didn't take part.", true},
       {Phase::WaitingForBattleReady, [&] { now(ELiveOpsEventState::Started), pool(EDuelState::Waiting); },
-       "To the ranking", "Looking for rivals: 3 of 4 are there", false},
-      {Phase::BattlesReady, [&] { pool(EDuelState::BattlesReady); }, "To the ranking", "Your rivals are waiting!",
-       true},
-      {Phase::BattlesDone, [] { Island()->AllowedBattles = 0; }, "To the ranking", "Battles end in", true},
-      {Phase::Claimable, [&] { pool(EDuelState::Claimable); }, "Claim", "It is over. Your rewards are here!", false},
-      {Phase::Claimed, [] { Island()->IsClaimed = true; }, "To the ranking", "You have your rewards.", false},
+       "See ranking", "Looking for rivals: 3 of 4 found", false},
+      {Phase::BattlesReady, [&] { pool(EDuelState::BattlesReady); }, "See ranking", "Your rivals are waiting!", true},
+      {Phase::BattlesDone, [] { Island()->AllowedBattles = 0; }, "See ranking", "Battles end in", true},
+      {Phase::Claimable, [&] { pool(EDuelState::Claimable); }, "Claim", "It's over! Your rewards are here.", false},
+      {Phase::Claimed, [] { Island()->IsClaimed = true; }, "See ranking", "You've claimed your rewards.", false},
   };
   const auto cards = Engine::Scenes::FindAll<ArenaTournamentItemViewModel>();
   const auto card = std::ranges::find(cards, "The island", [](const auto* one) { return one->Title.Value(); });
@@ -318,7 +317,7 @@ TEST_F(LobbyTest, ReopeningTheLobbyUpdatesItEvenWithoutRealtimeMessages) {
 TEST_F(LobbyTest, RandomTapsAlwaysLeadHome) {
   static constexpr const char* calls[] = {"/arena/getLeaderboard", "/arena/evaluate", "/arena/getStates",
                                           "/arena/claim", "/infobutton/listHashInfo"};
-  static const std::vector<std::string> buttons{"To the ranking", "Info", "BATTLE", "CLAIM", "Claim",     "Join",
+  static const std::vector<std::string> buttons{"See ranking", "Info", "BATTLE", "CLAIM", "Claim",     "Join",
                                                 "Battle log",     "Back", "Ann",    "Close", "Arena shop"};
   const auto leave = [this] {  // a lost connection may have restarted the game
     App->FramesUntil([] { return State() == GameState::Home || CanTap("Retry") || CanTap("OK"); });

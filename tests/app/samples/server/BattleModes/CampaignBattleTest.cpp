@@ -227,7 +227,7 @@ TEST_F(CampaignBattleTest, MissingEnergyIsOfferedAndLockedStagesNameTheirConditi
   EXPECT_EQ(facade->GetMaxPossibleAutoWinsWithOwnedEnergyOrShowBuyEnergyPopup(*Stage("stage_pier")), 0);
   EXPECT_TRUE(Shows("BUY_ENERGY_POPUP"));
   EXPECT_EQ(facade->GetStageUnlockDescription(*Stage("stage_pier")), "");
-  EXPECT_EQ(facade->GetStageUnlockDescription(*Stage("stage_lighthouse")), "Battle 1: reach 1/3 stars");
+  EXPECT_EQ(facade->GetStageUnlockDescription(*Stage("stage_lighthouse")), "Battle 1: earn 1/3 stars");
   Stage("stage_pier")->MaximumStarCount = 1;
   EXPECT_EQ(facade->GetStageUnlockDescription(*Stage("stage_lighthouse")), "");
 
@@ -249,7 +249,7 @@ TEST_F(CampaignBattleTest, AFreeStageCanBeAutoWonWithoutEnergy) {
   Locator().Resolve<GameItemFacade>()->AddClientSideGameItem(MakeItem<GIStage>(record));
   Locator().Resolve<InventoryFacade>()->Token.CampaignEnergy = 0;
   Locator().Resolve<CampaignBattleModeFacade>()->StageAutoWin(Stage("stage_pier"));
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("Win at once"); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("Auto-win"); })) << Texts();
   Wait();
   EXPECT_FALSE(Shows("BUY_ENERGY_POPUP"));
 }

@@ -82,7 +82,7 @@ TEST_F(EndScreensTest, OnlyRaidsShowWhenTheirRewardLimitResets) {
     end.AtRewardLimit = true;
     end.NextRewardReset = Server.Time() + 30 * Day + Hour + 30 * Minute;
   }));
-  EXPECT_TRUE(Reads("You have all that raids bring for now. More in 30d 1h.")) << Texts();
+  EXPECT_TRUE(Reads("That's all the raid rewards for now. More in 30d 1h.")) << Texts();
   EXPECT_FALSE(Reads("150"));
   EXPECT_TRUE(Leave());
   ASSERT_TRUE(End("campaign"));

@@ -129,7 +129,7 @@ TEST_F(SeenEndsTest, AnotherFeaturesFailureDoesNotEndTheBattle) {
     Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{
         .Behaviour = EErrorBehaviour::CriticalError, .Service = EServiceErrorGroup::Gadgets, .Code = ++code});
     Wait();
-    EXPECT_TRUE(Reads("Something isn't working right now. You can play on and try again later.")) << Texts();
+    EXPECT_TRUE(Reads("Something isn't working right now. You can keep playing, and try again later.")) << Texts();
   };
   const auto playOn = [] {
     Tap("OK");
@@ -225,9 +225,9 @@ TEST_F(SeenEndsTest, TheMenuSwitchesMusicOffAndAllowsSurrender) {
 }
 
 TEST_F(SeenEndsTest, TheMenuExplainsWhatSurrenderingCosts) {
-  for (const auto& [mode, text] : {std::pair("campaign", "The battle is lost then, and brings nothing."),
-                                   {"arena", "The battle counts as fought then, and brings no points."},
-                                   {"tower", "The battle is lost then, and your heroes keep their wounds."}}) {
+  for (const auto& [mode, text] : {std::pair("campaign", "You'll lose the battle and win nothing."),
+                                   {"arena", "It'll count as one of your battles, and you'll earn no points."},
+                                   {"tower", "You'll lose the battle, and your heroes keep their wounds."}}) {
     SCOPED_TRACE(mode);
     ASSERT_TRUE(Begin(mode));
     Tap("Menu");
@@ -340,7 +340,7 @@ TEST_P(OutageTest, AWinCountsAndOnlyALastingOutageIsReported) {
 // ---- During maintenance, or while the server is overloaded
 
 struct MaintenanceTest : SeenEndsTest, testing::WithParamInterface<const char*> {
-  static constexpr const char* Message = "The game is being looked after. Come back in a moment.";
+  static constexpr const char* Message = "We're doing some maintenance. Back in a moment!";
 
   void LookAfter() { Server.Refuse("/", Client::TECustomErrorType::ERROR_CLIENT_MAINTENANCE_MODE, 1'000'000); }
   bool IsTold() {

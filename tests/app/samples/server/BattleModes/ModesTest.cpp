@@ -125,7 +125,7 @@ TEST_P(ModesTest, AVictoryInABattleAlreadyCountedAsLostIsRefused) {
   UnseenBattle::Begins.Add([this](auto&) { Server.Act(&Samples::CountAsLost); });
   GetParam().Prepare(*this);
   ModePlayer::Begin(GetParam().Name);
-  const auto isTold = [] { return Reads("This battle can't be counted. Please fight it again!"); };
+  const auto isTold = [] { return Reads("This battle didn't count. Please fight it again!"); };
   EXPECT_TRUE(App->FramesUntil(isTold, 4000)) << Texts();
 }
 

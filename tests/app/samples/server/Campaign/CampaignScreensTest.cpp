@@ -93,14 +93,14 @@ TEST_F(CampaignScreensTest, AfterAVictoryTheNextStageIsSeenToUnlock) {
   const int32_t asked = Server.Count(_rewardTables);
   Open(ECampaignGroupFlags::Fixed, {"THE NORTH", "THE PEAKS"});
   EXPECT_LE(Server.Count(_rewardTables), asked + 1);  // one call for all twelve stages
-  EXPECT_TRUE(Reads("0/12") && Reads("Battle 1: reach 1/3 stars")) << Texts();
+  EXPECT_TRUE(Reads("0/12") && Reads("Battle 1: earn 1/3 stars")) << Texts();
   EXPECT_EQ(Energies(), "Gem CampaignEnergy ");
   ASSERT_TRUE(Fight());
   Wait(0.5);
   EXPECT_EQ(Opening(), "Battle 2");
   Wait(2);
   EXPECT_TRUE(Reads("1/12") && CanTap("Win") && CanTap("Battle")) << Texts();
-  EXPECT_FALSE(Reads("Battle 1: reach 1/3 stars"));
+  EXPECT_FALSE(Reads("Battle 1: earn 1/3 stars"));
   ASSERT_TRUE(Fight());
   Wait(2);
   EXPECT_TRUE(Reads("Battle 2") && Reads("Battle 3") && !Reads("Battle 1")) << Texts();
@@ -433,7 +433,7 @@ TEST_F(CampaignScreensTest, AnOpenEventThatEndsLeadsBack) {
   EXPECT_TRUE(Reads("THE LIGHTHOUSE") && !Reads("THE GREAT SNOWBALL FIGHT")) << Texts();
   Server.TurnTime(6 * Day);  // by then the towers have closed, too
   The<EnduranceTowerFacade>()->RequestRefreshEvaluate();
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("Nothing is going on here. Come back later!"); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("There's nothing on right now. Come back later!"); })) << Texts();
 }
 
 TEST_F(CampaignScreensTest, AnEventThatEndsDuringTheEndScreenLeadsBack) {
@@ -447,7 +447,7 @@ TEST_F(CampaignScreensTest, AnEventThatEndsDuringTheEndScreenLeadsBack) {
 }
 
 TEST_F(CampaignScreensTest, ABannerOpensAnotherScreen) {
-  Open(ECampaignGroupFlags::Fixed, {"THE NORTH", "It is snowing!"});
+  Open(ECampaignGroupFlags::Fixed, {"THE NORTH", "It's snowing!"});
   EXPECT_TRUE(Sees("GAME_MODES") && CanTap("THE GREAT SNOWBALL FIGHT")) << Texts();
   Open(ECampaignGroupFlags::DailyGoals, {"CHALLENGES", "REGATTA"});
   EXPECT_TRUE(Sees("DAILY_CHALLENGES") && CanTap("Battle")) << Texts();

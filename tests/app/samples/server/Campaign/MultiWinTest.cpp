@@ -20,7 +20,7 @@ struct MultiWinTest : PlayedModes {
     const auto facade = Locator().Resolve<CampaignBattleModeFacade>();
     Pier = facade->GetStageById("stage_pier");
     facade->StageAutoWin(Pier);
-    ASSERT_TRUE(App->FramesUntil([] { return Reads("Win at once"); }));
+    ASSERT_TRUE(App->FramesUntil([] { return Reads("Auto-win"); }));
     Wait();
   }
   static void HaveEnergy(int32_t energy) { Locator().Resolve<InventoryFacade>()->Token.CampaignEnergy = energy; }
@@ -46,7 +46,7 @@ TEST_F(MultiWinTest, TheNumberOfWinsIsLimitedByTheEnergy) {
   Tap("Win");
   EXPECT_TRUE(App->FramesUntil([&] { return Has("gold") == gold + 600; }));
   Wait();
-  EXPECT_FALSE(Reads("Win at once"));
+  EXPECT_FALSE(Reads("Auto-win"));
 
   HaveEnergy(7);  // enough for one win, so there is nothing to choose
   Locator().Resolve<CampaignBattleModeFacade>()->StageAutoWin(Pier);

@@ -13,7 +13,7 @@ const std::string _gold = "/house Store > SHOP > Gold", _promotions = "/house St
                   _gadget = "/give iron 10 > Heroes > Chief > GadgetsTab > Slot1 > Show all > ListedGadget",
                   _boosts = "/house StatBoost > ARENA BOOSTS",
                   _name = "Portrait > EditName > =", _gifts = "/house DailyChallenges > CHALLENGES > GIFT GRAB > Play",
-                  _travellers = "Vault > Slot1 > Traveller#1 > Traveller#2 > Traveller#3 > Close > At once",
+                  _travellers = "Vault > Slot1 > Traveller#1 > Traveller#2 > Traveller#3 > Close > Instant rewards",
                   _tower = "/tower exhaust > /house EventCampaign > Lighthouse > Tower > TowerCard > Battle",
                   _war = "/house AllianceWars > ALLIANCE WARS > Blessings";
 const std::string _cubes = "e52667d6-ec2d-9012-8ad2-974474469e03", _coins = "281d9e61-165d-945a-854f-a22939a82242";
@@ -29,7 +29,7 @@ void UseUpWins(Game& game) {
   game.BeginAt(game.Server.Time());
 }
 void Boost(Game& game) { game.Take(_boosts + " > Boost > Buy > Buy > Close > Close > Home"); }
-void TakeName(Game& game) { game.Take(_name + "Bob > Take it > Close"); }
+void TakeName(Game& game) { game.Take(_name + "Bob > Save > Close"); }
 void LeaveAlliance(Game& game) { game.Take("/alliance without_him > Alliance > OK"); }
 void Travel(Game& game) { game.Take(_travellers + " > Collect > Continue > Home"); }
 void BeginWar(Game& game) { game.Take("/war begin"), game.Wait(1); }
@@ -83,13 +83,13 @@ const Deed _deeds[] = {
     {"a gadget's level", _gadget, "Level up > Level up#1", {"iron", 12}, {"gadget levels", 1}, Times::Once},
     {"a boost", _boosts + " > Boost > Buy", "Buy", {_cubes, 2}, {"boosts", 1}, Times::Once},
     {"other boosts", _boosts, "Reset > Reset#1", {"gold", 10}, {_cubes, 2}, Times::Once, &Boost},
-    {"a new name", _name + "Hazel", "Take it", {"gems", 50}, {"Hazel", 1}, Times::Once, &TakeName},
+    {"a new name", _name + "Hazel", "Save", {"gems", 50}, {"Hazel", 1}, Times::Once, &TakeName},
     {"an alliance", "Alliance > Create > =Owls", "Create#2", {"gold", 1000}, {}, Times::Once, &LeaveAlliance},
-    {"a bang", _gifts, "Go on > Yes", {"gems", 20}, {}, Times::Once, &FindBang},
+    {"a bang", _gifts, "Keep going > Yes", {"gems", 20}, {}, Times::Once, &FindBang},
     {"a second game", _gifts, "Play", {"gems", 5}, {}, Times::Once, &FindGift},
     {"an expedition", _travellers, "Yes", {"gems", 10}, {}, Times::Once, &Travel},
     {"healing", _tower + " > Slot1 > Judge > Heal", "Heal", {"iron", 1}, {}, Times::Once},
-    {"a blessing", _war + " > Give coins > Slider", "Give", {_coins, 250}, {}, Times::Once, &BeginWar},
+    {"a blessing", _war + " > Donate coins > Slider", "Donate", {_coins, 250}, {}, Times::Once, &BeginWar},
     {"the war shop", _war + " > War shop", "Buy > Yes", {"gems", 15}, {}, Times::Once, &BeginWar},
 };
 

@@ -55,7 +55,7 @@ TEST_F(CharacterScreenTest, TheScreenShowsTheRequestedCharacter) {
   Open("herald");
   Tap("Old friends");
   Wait(1);
-  EXPECT_TRUE(Reads("Friends from the north heal and are healed 10% better."));
+  EXPECT_TRUE(Reads("Allies from the north give and receive 10% more healing."));
   PressBackKey();
   Wait();
   EXPECT_TRUE(Sees("COLLECTION_STATS"));
@@ -69,11 +69,11 @@ TEST_F(CharacterScreenTest, AMaximizedCharacterOffersNoUpgrades) {
   The<InventoryFacade>()->UpdatePlayerModels({});
   UntilAnswered();
   Open(Server.Time() / 86'400'000 % 2 ? "judge" : "chief");  // today's featured character
-  EXPECT_TRUE(Reads("Highest rank") && Reads("Highest level"));
+  EXPECT_TRUE(Reads("Max rank") && Reads("Max level"));
   EXPECT_FALSE(Reads("Rank up") || Reads("Level up"));
   Tap("Featured");
   Wait(1);
-  EXPECT_TRUE(Reads("Featured now") && Reads("He is the star of the day."));
+  EXPECT_TRUE(Reads("Featured now") && Reads("Today's star of the show."));
   Tap("Close");
   Wait();
   EXPECT_TRUE(Sees("COLLECTION_STATS"));

@@ -171,7 +171,7 @@ TEST_F(GrowthTest, EachSkillIsListedInTheCharactersVersion) {
   EXPECT_TRUE(Reads("Basic attack"));
   Tap("Vanguard");
   Wait();
-  EXPECT_TRUE(Reads("In the arena 20% of the enemy's defence doesn't count."));
+  EXPECT_TRUE(Reads("Ignores 20% of the enemy's defence in the arena."));
   PressBackKey();
   Wait();
   EXPECT_TRUE(Sees("COLLECTION_STATS") && Reads("Vanguard"));
@@ -210,7 +210,7 @@ TEST_F(GrowthTest, AnEvolutionWithoutNewSkillsCanBeContinued) {
   Open("chief");
   Tap("Evolve");
   Wait(1);
-  EXPECT_TRUE(Reads("He becomes stronger.") && Reads("Evolution 3") && Reads("Vanguard")) << Texts();
+  EXPECT_TRUE(Reads("Stronger than ever!") && Reads("Evolution 3") && Reads("Vanguard")) << Texts();
   const std::string promised = Part<CharacterEvolutionItemViewModel>().NextHealth;
   EXPECT_TRUE(Reads(promised)) << Texts();
   Tap("Evolve");
@@ -223,7 +223,7 @@ TEST_F(GrowthTest, AnEvolutionWithoutNewSkillsCanBeContinued) {
   Wait(0.1f);
   EXPECT_NE(clip->State().Name, Engine::NameId("Evolving"));
   UntilResting([] { return Part<CharacterEvolutionItemViewModel>().IsWaitingEvolveRequestResponse.Value(); });
-  EXPECT_FALSE(Reads("He becomes stronger."));
+  EXPECT_FALSE(Reads("Stronger than ever!"));
   EXPECT_EQ(Who("chief")->Evolution(), 2);
   EXPECT_EQ(std::to_string(Who("chief")->GetAttributes()->Health()), promised);
   EXPECT_TRUE(Reads("Evolution 4"));
@@ -255,7 +255,7 @@ TEST_F(GrowthTest, ForFightersOfAStageTheSkillsAreListed) {
   UIManager::Instance().ChangeState("POPUP_ADVANCED_CHARACTER_INFO",
                                     PredefinedAttackerCharacterAttributeData::Of(judge, *The<GameItemFacade>()));
   Wait(1);
-  EXPECT_TRUE(Reads("Judge fights for you here, and has to.") && Reads("Basic attack") && Reads("2,760")) << Texts();
+  EXPECT_TRUE(Reads("Judge must be in your team here.") && Reads("Basic attack") && Reads("2,760")) << Texts();
 }
 
 // ---- Characters that can be unlocked

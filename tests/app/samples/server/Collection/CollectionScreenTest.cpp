@@ -100,10 +100,9 @@ TEST_F(CollectionScreenTest, AfterRandomTapsTheButtonsMatchTheList) {
   Crowd(Random).Gather(Server, 60);
   Open();
   static constexpr const char* buttons[] = {
-      "ALL",        "THE NORTH", "THE SOUTH", "Sort",         "Power",    "Name",     "Rarity",
-      "Best first", "Filter",    "Filtered",  "All",          "Type",     "Region",   "Theme",
-      "Race",       "Yours",     "Family",    "Still to get", "Unlocked", "Attacker", "Human",
-      "The north",  "The court", "Defender",  "Support",      "Wild",     "Spirit"};
+      "ALL",      "THE NORTH", "THE SOUTH", "Sort",      "Power",     "Name",     "Rarity",  "Best first", "Filter",
+      "Filtered", "All",       "Type",      "Region",    "Theme",     "Race",     "Owned",   "Family",     "Locked",
+      "Unlocked", "Attacker",  "Human",     "The north", "The court", "Defender", "Support", "Wild",       "Spirit"};
   const auto collection = The<CollectionFacade>();
   for (int32_t step = 0; step < 400; ++step) {
     const size_t choice = Any(std::size(buttons) + 3);
@@ -227,7 +226,7 @@ TEST_F(CollectionScreenTest, ARecycledCardShowsNothingOfThePreviousCharacter) {
   EXPECT_EQ(Leftovers<CollectionItemViewModel>(who("sage"), {}), "");
   auto& card = Engine::SceneObject::Create("card").Add<CollectionItemViewModel>();
   card.UpdateIfDirty(who("chief"));
-  EXPECT_EQ(card.PiecesDescription, "Highest rank");
+  EXPECT_EQ(card.PiecesDescription, "Max rank");
   EXPECT_FALSE(card.CanRankUp);
 }
 

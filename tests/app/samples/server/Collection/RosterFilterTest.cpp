@@ -110,7 +110,7 @@ TEST_F(RosterFilterTest, FiltersOfATeamOnlyListSelectableCharacters) {
   ChooseAmong({"nobody"});
   Morvent::UIManager::Instance().NotifyViewStateChanged("", "CHARACTER_SELECT_POPUP", 1, {});
   EXPECT_TRUE(panel.NoResultsPanel);
-  EXPECT_EQ(panel.NoResultsLabel, "Nobody like that may join this team.");
+  EXPECT_EQ(panel.NoResultsLabel, "No matching hero can join this team.");
   EXPECT_FALSE(manager.ShouldGrayOutFilter(locked));  // an active filter can be switched off
   manager.ShowAll();
   EXPECT_FALSE(panel.NoResultsPanel);

@@ -221,10 +221,10 @@ TEST_F(CrateLifeTest, AWonCrateCanBeDiscarded) {
   for (bool isRefused : {true, false}) {
     The<CrateFacade>()->RegisterNewCrate(The<CrateFacade>()->GetPlayerCrateByPlayerItemId(id)->PlayerItemCrate);
     Morvent::UIManager::Instance().ChangeState("CRATES_POPUP");
-    ASSERT_TRUE(Comes("Throw away"));
+    ASSERT_TRUE(Comes("Discard"));
     EXPECT_TRUE(Reads("Golden crate")) << Texts();
     Wait(1);
-    Tap("Throw away");
+    Tap("Discard");
     UntilAnswered();
     ASSERT_TRUE(GoHome());
     EXPECT_EQ(The<CrateFacade>()->GetPlayerCrateByPlayerItemId(id) != nullptr, isRefused);
@@ -242,7 +242,7 @@ TEST_F(CrateLifeTest, AWonCrateCanWait) {
     Morvent::UIManager::Instance().ChangeState("HOME");
   };
   visitMail();
-  ASSERT_TRUE(Comes("Throw away"));
+  ASSERT_TRUE(Comes("Discard"));
   Wait();
   PressBackKey();
   Wait();
@@ -311,9 +311,9 @@ TEST_F(CrateLifeTest, TheShownCrateGoesToTheBankEvenIfAnotherArrives) {
 // Random taps in any order: at the end the player must get home, and have the server's items.
 TEST_F(CrateLifeTest, RandomTapsBlockNothing) {
   const int32_t runs = std::getenv("LONG_RUNS") ? 40 : 4;
-  static constexpr const char* places[] = {
-      "Open now", "Open", "Yes",     "No",         "Collect",     "Put it here", "Close", "DEFEND",        "Back",
-      "Defend",   "Next", "Revenge", "Throw away", "Defence log", "Info",        "Place", "Who may fight", "Disc"};
+  static constexpr const char* places[] = {"Open now", "Open",        "Yes",  "No",     "Collect",       "Put it here",
+                                           "Close",    "DEFEND",      "Back", "Defend", "Next",          "Revenge",
+                                           "Discard",  "Defence log", "Info", "Place",  "Who can fight", "Disc"};
   for (int32_t seed = 1; seed <= runs; ++seed) {
     SCOPED_TRACE(seed);
     std::mt19937 random(static_cast<uint32_t>(seed));

@@ -158,7 +158,7 @@ TEST_F(CratePopupsTest, AnExpiredRevengeShowsAMessage) {
   card.Revenge();
   EXPECT_EQ(told, std::vector{EErrorBehaviour::CrateAlreadyOpened});
   Wait(1);
-  EXPECT_TRUE(Reads("This crate is open already, so nobody can win it back.") && CanTap("OK")) << Texts();
+  EXPECT_TRUE(Reads("This crate has already been opened, so nobody can win it back.") && CanTap("OK")) << Texts();
 }
 
 TEST_F(CratePopupsTest, ARecycledCardShowsNothingOfThePreviousBank) {

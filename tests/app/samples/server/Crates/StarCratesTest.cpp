@@ -31,7 +31,7 @@ TEST_F(StarCratesTest, StarCratesCanBeOpenedOneByOne) {
   EXPECT_TRUE(Reads("7/5")) << Texts();
   Tap("AboutStars");
   Wait(1);
-  EXPECT_TRUE(Reads("Victories bring stars, except in adventures. Stars open crates.")) << Texts();
+  EXPECT_TRUE(Reads("Win stars in every mode but adventures. Stars open crates.")) << Texts();
   EXPECT_TRUE(Reads("Gold: 100.00%") && Reads("Iron: 100.00%")) << Texts();
   PressBackKey();
   Look();
@@ -70,7 +70,8 @@ TEST_F(StarCratesTest, ARefusedCrateStaysClosedAndBlocksNothing) {
   Look();
   Server.Refuse(Path, Client::TECustomErrorType::ERROR_SOLO_CRATE_PROCESSING_REWARD);
   Tap("Open", "StarCrate");
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("It can't be opened now. Please try again later."); })) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("It can't be opened right now. Please try again later."); }))
+      << Texts();
   Tap("OK");
   Wait(1);
   EXPECT_FALSE(UIManagerUtils::IsAtUIState("BLOCKER_LOADING"));

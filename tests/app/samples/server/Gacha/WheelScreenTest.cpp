@@ -74,7 +74,7 @@ TEST_F(ClockedGame, WithoutAWheelThePageSaysSo) {
   ASSERT_TRUE(Begin(Midnight + Hour));
   WheelScreenTest::Enter();
   ASSERT_TRUE(App->FramesUntil([] { return Sees("GACHA"); })) << Texts();
-  EXPECT_TRUE(Reads("This wheel can't be reached. Try again or choose another one.")) << Texts();
+  EXPECT_TRUE(Reads("This wheel isn't available. Try again, or choose another one.")) << Texts();
 }
 
 TEST_F(WheelScreenTest, ASpinStopsAtItsPrizeAndShowsIt) {
@@ -118,7 +118,7 @@ TEST_F(WheelScreenTest, SkippingAllSpinsSilencesTheWheel) {
 TEST_F(WheelScreenTest, TenSpinsAreConfirmedShownOneByOneAndListed) {
   EXPECT_TRUE(Reads("9")) << Texts();  // the price
   Tap("Spin x10");
-  ASSERT_TRUE(Reads("It will turn 10 times.")) << Texts();
+  ASSERT_TRUE(Reads("It'll spin 10 times.")) << Texts();
   Tap("Yes");
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Skip"); }, 500)) << Texts();
   for (int32_t taps = 0; taps < 12 && CanTap("Skip"); ++taps) {
@@ -195,7 +195,7 @@ TEST_F(WheelScreenTest, PopupsListPossibleAndPastPrizes) {
   ASSERT_TRUE(App->FramesUntil([&] { return !Shown.empty(); }, 500));
   UIManager::Instance().ChangeState("PRIZE_MATERIAL");
   Wait(1);
-  EXPECT_TRUE(Reads("You have won")) << Texts();
+  EXPECT_TRUE(Reads("You won")) << Texts();
   EXPECT_TRUE(App->FramesUntil([] { return !Sees("PRIZE_MATERIAL"); }, 200));
 }
 
@@ -232,12 +232,12 @@ TEST_F(WheelScreenTest, RewardsFromElsewhereFlyToTheTopBar) {
 }
 
 TEST_F(WheelScreenTest, AWheelsBannerOpensItsOffer) {
-  EXPECT_FALSE(Reads("Storm at once!"));
+  EXPECT_FALSE(Reads("Get Storm now!"));
   Tap("Heroes");
   ASSERT_TRUE(UntilReady());
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("Storm at once!"); }, 200)) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("Get Storm now!"); }, 200)) << Texts();
   Wait(1);
-  Tap("Storm at once!");
+  Tap("Get Storm now!");
   EXPECT_TRUE(App->FramesUntil([] { return Sees("SHOP_GENERIC"); }, 500)) << Texts();
 }
 
@@ -333,7 +333,7 @@ TEST_F(LostWheelTest, AMissingWheelDoesNotBlockThePlayer) {
   ASSERT_TRUE(Begin(Midnight + Hour));
   WheelScreenTest::Enter();
   for (const char* wheel : {"Heroes", "North", "North"}) {
-    const auto tells = [] { return Reads("This wheel can't be reached. Try again or choose another one."); };
+    const auto tells = [] { return Reads("This wheel isn't available. Try again, or choose another one."); };
     ASSERT_TRUE(App->FramesUntil(tells, 500)) << Texts();
     EXPECT_FALSE(CanTap("Spin x1"));
     Tap(wheel);

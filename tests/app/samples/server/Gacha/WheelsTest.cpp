@@ -34,7 +34,7 @@ namespace {
 
 using Samples::Mishap;
 
-constexpr const char* _look = "The line was lost. Look at what you have before you try again.";
+constexpr const char* _look = "The connection dropped. Check what you have before you try again.";
 
 struct WheelsTest : StartedGame {
   Engine::Ref<GachaFacade> Wheels;

@@ -31,7 +31,7 @@ struct GadgetInspectTest : PlayedModes {
 };
 
 TEST_F(GadgetInspectTest, HoldingAFighterShowsHisGadgets) {
-  static constexpr const char* hint = "Hold a fighter to see his gadgets";
+  static constexpr const char* hint = "Hold a fighter to see their gadgets";
   Wear({"my_gadget_3", "my_gadget_6", "my_gadget_epic", "my_gadget_1"});  // two of thunder, one of storm, one of guard
   ModePlayer::Team = {"chief", "judge"};
   ModePlayer::Begin("campaign");
@@ -45,7 +45,7 @@ TEST_F(GadgetInspectTest, HoldingAFighterShowsHisGadgets) {
   EXPECT_TRUE(Reads(hint));
 
   Hold({405, 300});
-  EXPECT_TRUE(Reads("Chief") && Reads("On your side") && Reads("Nobody dodges his blows so easily.")) << Texts();
+  EXPECT_TRUE(Reads("Chief") && Reads("On your side") && Reads("His hits are harder to dodge.")) << Texts();
   const auto& popup = *Engine::Scenes::FindAll<GadgetsToonInspectPopupViewModel>().at(0);
   EXPECT_EQ(popup.CharacterGadgets->size(), 4u);
   std::string sets;
@@ -59,7 +59,7 @@ TEST_F(GadgetInspectTest, HoldingAFighterShowsHisGadgets) {
   EXPECT_FALSE(Reads(hint));
 
   Hold({990, 300});
-  EXPECT_TRUE(Reads("Ash") && Reads("Against you") && Reads("Wears no gadgets in this battle.")) << Texts();
+  EXPECT_TRUE(Reads("Ash") && Reads("Against you") && Reads("No gadgets in this battle.")) << Texts();
   The<NewVadovFacade>()->VadovMaestro->SurrenderBattle();
   EXPECT_TRUE(App->FramesUntil([] { return !Shows("TOON_GADGET_INSPECT_POPUP"); }));
 }

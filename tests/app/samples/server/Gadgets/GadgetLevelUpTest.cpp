@@ -56,7 +56,7 @@ TEST_F(GadgetLevelUpTest, TheSliderStartsAtTheAffordableLevelAndShowsItsGains) {
   Open("my_gadget_2");
   EXPECT_EQ(Popup().SliderValue, 5);  // 8 + 12 + 16 + 20 of 60
   EXPECT_TRUE(Reads("+12.0% Defence") && Reads("+16.0 to 19.2% Defence") && Reads("60/56") && Reads("Level up"));
-  EXPECT_FALSE(Reads("These may grow, too"));
+  EXPECT_FALSE(Reads("These may improve, too"));
   const std::pair<int32_t, std::string> unlocked[] = {{2, "0011"}, {3, "0001"}, {5, "0001"}, {6, "0000"}, {9, "0000"}};
   for (const auto& [level, locked] : unlocked) {
     Popup().OnLevelupSliderChanged(float(level));
@@ -92,7 +92,7 @@ TEST_F(GadgetLevelUpTest, AfterAnyResponseTheScreenMatchesTheItems) {
     UntilResting();
     EXPECT_EQ(Popup().ShowResult, !mishap);
     if (!mishap) EXPECT_TRUE(Reads("was 18.0%")) << Texts();
-    if (!mishap) Tap("Go on");
+    if (!mishap) Tap("Continue");
     const auto isTold = [&] {
       const auto owned = Server.Player().Of<Samples::PlayerGadgets>();
       for (const auto& gadget : owned->All) {
@@ -132,14 +132,14 @@ TEST_F(GadgetLevelUpTest, AtTheHighestLevelThereIsNoUpgrade) {
   Tap("Level up");
   UntilResting();
   EXPECT_TRUE(Reads("Level 6"));
-  Tap("Go on");
+  Tap("Continue");
   Wait();
-  EXPECT_TRUE(Reads("Highest level") && !CanTap("Level up") && !CanTap("Go on"));
+  EXPECT_TRUE(Reads("Max level") && !CanTap("Level up") && !CanTap("Continue"));
   Open("my_gadget_3");
   Popup().OnLevelupSliderChanged(5);
   Tap("Level up");
   UntilResting();
-  Tap("Go on");
+  Tap("Continue");
   Wait();
   EXPECT_FALSE(Popup().ShowSlider);  // there is only one level left
   EXPECT_TRUE(Reads("Level 6") && CanTap("Level up"));

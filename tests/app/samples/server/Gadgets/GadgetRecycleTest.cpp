@@ -69,7 +69,8 @@ TEST_F(GadgetRecycleTest, OnlyRareGadgetsNeedConfirmation) {
   EXPECT_TRUE(Shows("BLOCKER"));  // until the scrap is collected
   EXPECT_EQ(Screen().ScrapsObtainedPrediction, 18);
   Wait(2);
-  EXPECT_TRUE(Reads("+0") && !Shows("BLOCKER") && Reads("Nothing to recycle. Whatever is worn or marked stays."))
+  EXPECT_TRUE(Reads("+0") && !Shows("BLOCKER") &&
+              Reads("Nothing to recycle. Gadgets that are equipped or marked stay."))
       << Texts();
   EXPECT_EQ(Iron(), iron + 18);
 
@@ -144,7 +145,7 @@ TEST_F(GadgetRecycleTest, APlayerWithTooManyGadgetsIsAskedAgain) {
     return Sees("GADGETS_INVENTORY_FULL_POPUP");
   }));
   for (const char* way : {"Home", "Back"}) {
-    EXPECT_TRUE(Reads("Your bag is full. Recycle at least 5 of your gadgets.") && !CanTap("Close")) << Texts();
+    EXPECT_TRUE(Reads("Your bag is full. Recycle at least 5 gadgets.") && !CanTap("Close")) << Texts();
     Tap("Recycle");
     Wait();
     EXPECT_TRUE(Sees("GADGETS_RECYCLE"));

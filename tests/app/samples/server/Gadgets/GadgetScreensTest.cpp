@@ -102,7 +102,7 @@ TEST_F(GadgetScreensTest, ACharacterCanBeEquippedByTapsFromHome) {
   Wait(1);
   Tap("Gadgets");
   Wait();
-  EXPECT_TRUE(Reads("Wears no gadgets yet."));
+  EXPECT_TRUE(Reads("No gadgets equipped yet."));
   Tap("Slot2");  // an empty slot
   Wait();
   ASSERT_TRUE(Sees("GADGETS_INVENTORY"));
@@ -111,11 +111,11 @@ TEST_F(GadgetScreensTest, ACharacterCanBeEquippedByTapsFromHome) {
   Tap("ListedGadget");
   Wait();
   const std::string first = Part<GadgetChoice>().Gadget;
-  Tap("Put on");
+  Tap("Equip");
   Wait();
   EXPECT_EQ(His(first)->EquippedByCharacter, "chief");
   EXPECT_EQ(Part<GadgetChoice>().Slot, 1);  // the next slot is selected
-  EXPECT_FALSE(CanTap("Put on"));
+  EXPECT_FALSE(CanTap("Equip"));
   Tap("Recycle");
   Wait();
   EXPECT_TRUE(Sees("GADGETS_RECYCLE"));
@@ -124,7 +124,7 @@ TEST_F(GadgetScreensTest, ACharacterCanBeEquippedByTapsFromHome) {
   EXPECT_TRUE(Sees("GADGETS_INVENTORY"));
   PressBackKey();
   EXPECT_TRUE(App->FramesUntil([] { return Sees("COLLECTION_STATS") && Reads("1/4"); })) << Texts();
-  EXPECT_FALSE(Reads("Wears no gadgets yet."));
+  EXPECT_FALSE(Reads("No gadgets equipped yet."));
   UntilAnswered();
   EXPECT_EQ(Server.Count(_packages), 1);  // leaving the screen sends all changes
 
@@ -163,14 +163,14 @@ TEST_F(GadgetScreensTest, RemovingGadgetsIsPaidAfterConfirmation) {
   Wait();
   Tap("Remove");
   Wait();
-  EXPECT_TRUE(Reads("Take it off?"));
+  EXPECT_TRUE(Reads("Remove this gadget?"));
   PressBackKey();
   Wait();
   EXPECT_TRUE(Sees("GADGETS_INVENTORY"));
   EXPECT_EQ(His("my_gadget_1")->EquippedByCharacter, "chief");
 
   // The judge's gadget replaces the chief's, so both removals have to be paid.
-  Tap("Show worn");
+  Tap("Show equipped");
   Wait();
   Part<GadgetChoice>().PickGadget(His("my_gadget_2"));
   Wait();
@@ -237,7 +237,7 @@ TEST_F(GadgetScreensTest, TheListFollowsTheSelectedSetFavouritesAndOrder) {
   Tap("All");
   Wait();
   EXPECT_EQ(Listed().size(), 8u);
-  Tap("Show worn");
+  Tap("Show equipped");
   Wait();
   EXPECT_EQ(Listed().size(), 9u);
 
@@ -254,7 +254,7 @@ TEST_F(GadgetScreensTest, TheListFollowsTheSelectedSetFavouritesAndOrder) {
   EXPECT_TRUE(CanTap("Rarity"));
 
   // A gadget can be marked as a favourite, and unmarked.
-  Tap("Show worn");
+  Tap("Show equipped");
   Wait();
   Tap("ListedGadget");
   Wait();
@@ -284,7 +284,7 @@ TEST_F(GadgetScreensTest, GadgetsOfBusyCharactersCannotBeTaken) {
   gadgets->Equip(0, "my_gadget_1", "chief");
   gadgets->Equip(0, "my_gadget_2", "judge");
   OpenAll();
-  Tap("Show worn");
+  Tap("Show equipped");
   auto& worn = Part<GadgetStatsDetailsViewModel>("Worn");
   auto& picked = Part<GadgetStatsDetailsViewModel>("Picked");
   const auto actions = [](const GadgetStatsDetailsViewModel& panel) {
@@ -301,9 +301,9 @@ TEST_F(GadgetScreensTest, GadgetsOfBusyCharactersCannotBeTaken) {
     return actions(worn) + "| " + actions(picked);
   };
   EXPECT_EQ(told("", "my_gadget_2"), "remove | swap ");
-  EXPECT_EQ(told("judge", "my_gadget_2"), "remove | Its wearer is busy elsewhere.");
+  EXPECT_EQ(told("judge", "my_gadget_2"), "remove | The hero wearing it is busy.");
   EXPECT_EQ(told("judge", "my_gadget_3"), "remove | swap ");
-  EXPECT_EQ(told("chief", "my_gadget_3"), "Chief is busy elsewhere.| Chief is busy elsewhere.");
+  EXPECT_EQ(told("chief", "my_gadget_3"), "Chief is busy.| Chief is busy.");
   Tap("WhyBlocked");
   Wait();
   EXPECT_TRUE(Sees("GADGETS_BLOCK_SYSTEM_POPUP"));
@@ -352,8 +352,8 @@ struct RandomGadgetsTest : GadgetScreensTest {
   size_t Any(size_t count) { return Random() % count; }
 
   void TapSomething() {
-    static const std::vector<std::string> deedButtons{"Confirm",  "Equip",    "Swap", "Remove",
-                                                      "Favorite", "Level up", "Go on"};
+    static const std::vector<std::string> deedButtons{"Confirm",  "Equip",    "Swap",    "Remove",
+                                                      "Favorite", "Level up", "Continue"};
     static const std::vector<std::string> views{"ListedGadget", "ListedGadget", "ListedGadget", "ListedSet", "LargeSet",
                                                 "All",          "Every",        "More",         "Slot1",     "Slot2",
                                                 "Slot3",        "Slot4",        "ShowWorn",     "Sort",      "ByRarity",

@@ -90,14 +90,14 @@ TEST_F(GiftGrabScreensTest, AfterABustThePlayerPaysOrTheRunEnds) {
   Enter();
   Win(1);
   Pick(3);
-  ASSERT_TRUE(Comes("Go on"));
+  ASSERT_TRUE(Comes("Keep going"));
   Wait(1);
   EXPECT_TRUE(Reads("Bang!") && Reads("20")) << Texts();
-  Tap("Go on");
+  Tap("Keep going");
   Wait();
   Tap("Cancel");
   Wait();
-  Tap("Go on");
+  Tap("Keep going");
   Wait();
   Tap("Yes");
   ASSERT_TRUE(App->FramesUntil([] { return Picks(); }));
@@ -112,7 +112,7 @@ TEST_F(GiftGrabScreensTest, AfterABustThePlayerPaysOrTheRunEnds) {
   Wait(1);
   Tap("Give up");
   Wait();
-  EXPECT_TRUE(Reads("You lose all gifts of this run. Stages to the next jackpot: 2")) << Texts();
+  EXPECT_TRUE(Reads("You'll lose all gifts from this run. Stages to the next jackpot: 2")) << Texts();
   Tap("Stay");
   Wait();
   PressBackKey();
@@ -128,13 +128,13 @@ TEST_F(GiftGrabScreensTest, ALostResponseAfterPayingForABustShowsAMessage) {
   Enter();
   Win(1);
   Pick(3);
-  ASSERT_TRUE(Comes("Go on"));
+  ASSERT_TRUE(Comes("Keep going"));
   Wait(1);
-  Tap("Go on");
+  Tap("Keep going");
   Wait();
   Server.Spoil("/giftGrab/recover", Mishap::Broken);
   Tap("Yes");
-  const auto isTold = [] { return Reads("The line was lost. Look at what you have before you try again."); };
+  const auto isTold = [] { return Reads("The connection dropped. Check what you have before you try again."); };
   ASSERT_TRUE(App->FramesUntil([&] { return State() == GameState::Home && isTold(); })) << Texts();
   Wait(3);
   Tap("OK");
@@ -149,7 +149,7 @@ TEST_F(GiftGrabScreensTest, StoppingInTimeKeepsTheGiftsAndAllowsAnotherRun) {
   ASSERT_TRUE(App->FramesUntil([] { return Picks(); }));
   Tap("Take it and go");
   Wait();
-  EXPECT_TRUE(Reads("All gifts are yours. Stages to the next jackpot: 1")) << Texts();
+  EXPECT_TRUE(Reads("You'll keep all your gifts. Stages to the next jackpot: 1")) << Texts();
   Tap("Stay");
   Wait();
   PressBackKey();
@@ -202,11 +202,11 @@ TEST_F(GiftGrabScreensTest, ARestartReturnsToTheSameStateOfTheRun) {
   ASSERT_TRUE(App->FramesUntil([] { return Reads("Stage 3") && Picks(); })) << Texts();
   EXPECT_TRUE(Reads("750")) << Texts();
   Pick(3);
-  ASSERT_TRUE(Comes("Go on"));
+  ASSERT_TRUE(Comes("Keep going"));
   comeBack();
-  ASSERT_TRUE(Comes("Go on"));
+  ASSERT_TRUE(Comes("Keep going"));
   Wait(1);
-  Tap("Go on");
+  Tap("Keep going");
   Wait();
   Tap("Yes");
   ASSERT_TRUE(App->FramesUntil([] { return Picks(); }));
@@ -260,8 +260,8 @@ TEST_F(GiftGrabScreensTest, WithoutGemsThePlayerIsLedToThemAndReturns) {
   Enter();
   Win(1);
   Pick(3);
-  ASSERT_TRUE(Comes("Go on"));
-  for (const char* way : {"Go on", "Purse"}) {
+  ASSERT_TRUE(Comes("Keep going"));
+  for (const char* way : {"Keep going", "Purse"}) {
     Wait(1);
     Tap(way);
     Wait(1);
@@ -389,8 +389,8 @@ TEST_F(GiftGrabScreensTest, OpeningTheTableWithoutItsSceneShowsTheInvitation) {
 TEST_F(GiftGrabScreensTest, RandomTapsNeverStopTheGame) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   const std::vector<std::string> buttons{
-      "GIFT GRAB", "Play",  "Take it and go", "Leave", "Stay", "Switch", "Give up", "Go on",   "Yes",
-      "Cancel",    "Again", "Home",           "Close", "OK",   "Retry",  "About",   "Not now", "HitBlocker"};
+      "GIFT GRAB", "Play",  "Take it and go", "Leave", "Stay", "Switch", "Give up", "Keep going", "Yes",
+      "Cancel",    "Again", "Home",           "Close", "OK",   "Retry",  "About",   "Not now",    "HitBlocker"};
   const std::vector<std::string> wayToTable{"Retry", "OK", "Play", "GIFT GRAB", "CHALLENGES"};
   ForEachLife(2, 300, [&](uint32_t seed) {
     std::mt19937 random(seed);

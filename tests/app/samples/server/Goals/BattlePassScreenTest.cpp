@@ -74,7 +74,8 @@ TEST_F(BattlePassScreenTest, ASecondClaimAfterALostResponseShowsNoFailure) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   Server.Spoil(claim, Mishap::Silence);
   Tap("Claim all");
-  ASSERT_TRUE(Until([] { return Reads("The line was lost. Look at what you have before you try again."); })) << Texts();
+  ASSERT_TRUE(Until([] { return Reads("The connection dropped. Check what you have before you try again."); }))
+      << Texts();
   Tap("OK");
   ASSERT_TRUE(Until([] { return CanTap("Claim all"); })) << Texts();
   Server.Spoil(claim, Mishap::Broken);
@@ -282,7 +283,7 @@ TEST_F(BattlePassScreenTest, AVideoCanPayForThePass) {
   Wait(1);
   Tap("Watch a video");
   Wait();
-  EXPECT_TRUE(Reads("There is no video now. Please try again later.")) << Texts();
+  EXPECT_TRUE(Reads("No videos right now. Please try again later.")) << Texts();
   Tap("OK");
   Wait();
   Tap("Close");  // the offers are still open
@@ -307,12 +308,12 @@ TEST_F(BattlePassScreenTest, TheSeasonCanEndWhileItsScreenIsOpen) {
   EXPECT_TRUE(Reads("Unlock"));
   const auto left = double(end - Locator().Resolve<GlobalTimeFacade>()->ServerTime()) / Second;
   Play(left - 20);  // however long the start took
-  EXPECT_TRUE(Reads("Over soon")) << Texts();
+  EXPECT_TRUE(Reads("Ending soon")) << Texts();
   Tap("Goals");
   Wait();
   Tap("Rewards");
   Wait(0.2f);
-  EXPECT_TRUE(Reads("Over soon")) << "at once";
+  EXPECT_TRUE(Reads("Ending soon")) << "at once";
   EXPECT_TRUE(Until([] { return Reads("The season is over (12500)"); })) << Texts();
   Tap("OK");
   EXPECT_TRUE(Until([] { return IsHome(); }));

@@ -52,20 +52,20 @@ TEST_F(GoalsScreenTest, TabsAcceptQuickTaps) {
     Touch(tab);
     App->Frames(5);
   }
-  EXPECT_TRUE(Until([] { return Reads("Raise heroes by 5 levels"); })) << Texts();
+  EXPECT_TRUE(Until([] { return Reads("Level up heroes 5 times"); })) << Texts();
 }
 
 TEST_F(GoalsScreenTest, AFinishedQuestIsReplacedByTheNextOfItsChain) {
   OpenAtNoon();
   Tap("Achievements");
-  ASSERT_TRUE(Until([] { return Reads("Raise heroes by 5 levels"); })) << Texts();
+  ASSERT_TRUE(Until([] { return Reads("Level up heroes 5 times"); })) << Texts();
   Wait();
   Tap("Claim");
-  ASSERT_TRUE(Until([] { return Reads("Raise heroes by 10 levels"); })) << Texts();
+  ASSERT_TRUE(Until([] { return Reads("Level up heroes 10 times"); })) << Texts();
   EXPECT_TRUE(Reads("Win 30 stars in adventures"));
   Wait(1);
   EXPECT_TRUE(Reads("0/10")) << Texts();
-  Tap("Go", "Raise heroes by 10 levels");
+  Tap("Go", "Level up heroes 10 times");
   EXPECT_TRUE(Until([] { return Shows("COLLECTION"); }));
 }
 

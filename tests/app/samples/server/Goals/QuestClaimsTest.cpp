@@ -106,7 +106,7 @@ TEST_F(QuestClaimsTest, ALostResponseDoesNotHideOtherRefusals) {
       Service<Quests>()->ClaimQuest(goal, {});
     }
     EXPECT_TRUE(App->FramesUntil([] {
-      const bool isTold = Reads("A reward could not be given. Please try again.");
+      const bool isTold = Reads("A reward couldn't be delivered. Please try again.");
       if (CanTap("OK")) Touch("OK");  // the lost response is reported, too
       return isTold;
     })) << isLater
@@ -162,7 +162,7 @@ TEST_F(QuestClaimsTest, ARefusedClaimDoesNotRestartTheGame) {
   const int32_t logins = Server.Count(login);
   RefuseSecond(*this);
   Service<Quests>()->ClaimQuest(Find("goal_potions"), {});
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("A reward could not be given. Please try again."); })) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("A reward couldn't be delivered. Please try again."); })) << Texts();
   Tap("OK");
   Play(5);
   EXPECT_FALSE(Shows("ERROR"));

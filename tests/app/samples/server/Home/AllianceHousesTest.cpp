@@ -62,7 +62,7 @@ TEST_F(AllianceHousesTest, ALockedHouseSaysWhy) {
   for (const char* house : {"Arena", "Alliance", "AllianceWars", "ZaphEvent"}) {
     Town::GoTo(house);
     BaseHomeScreenSlot& slot = Town::House(house);
-    EXPECT_EQ(slot.LabelString, "NOT YET") << house;
+    EXPECT_EQ(slot.LabelString, "LOCKED") << house;
     EXPECT_FALSE(slot.NotificationBadgeActive || slot.TimerActive) << house;
     slot.NotifyClick();
     Wait(1);

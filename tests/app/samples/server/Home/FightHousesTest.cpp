@@ -41,9 +41,9 @@ TEST_F(FightHousesTest, ALockedHouseSaysWhy) {
       false;  // today's challenges
   BeginAtHome();
   static constexpr const char* reasons[][3] = {
-      {"Bank", "NOT YET", "Your crates wait here until they open, as soon as you have won the first one."},
-      {"Battle", "NOT YET", "You raid here for crates when you have come further in the adventures."},
-      {"DailyChallenges", "NOT TODAY", "There are no challenges for you today. Come back tomorrow!"}};
+      {"Bank", "LOCKED", "Win your first crate to unlock the banks."},
+      {"Battle", "LOCKED", "Play more adventures to unlock raids."},
+      {"DailyChallenges", "NOT TODAY", "No challenges for you today. Come back tomorrow!"}};
   for (const auto& [house, sign, reason] : reasons) {
     Town::GoTo(house);
     ASSERT_TRUE(CanTap(sign)) << house << Texts();
@@ -103,7 +103,8 @@ TEST_P(HidingLessonTest, EventsAndLeaguesReturnAfterTheTutorialStep) {
          .MessageType = "OnCharacterXpPotUsed"});
   }
   ContextualTutorialQueueCommand(*lesson).Execute();
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("Gadgets! Each of your heroes can wear some of them."); })) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("Gadgets! Each of your heroes can wear a few of them."); }))
+      << Texts();
   Wait(1);
   ASSERT_TRUE(UntilAnswered());  // the campaigns are reloaded when a tutorial step begins
   way == "IsSkipped" ? TutorialManagerV2::CompleteAllSubsteps() : TapAt({640, 400});

@@ -45,7 +45,7 @@ TEST_F(ShopHousesTest, WithoutAVideoTheHouseSaysSo) {
   EXPECT_TRUE(Engine::Scenes::FindObject("Snow"));  // shown on the house's screen
   Tap("VIDEOS");
   Wait(1);
-  EXPECT_TRUE(Reads("There is no video now. Please try again later."));
+  EXPECT_TRUE(Reads("No videos right now. Please try again later."));
 }
 
 }  // namespace

@@ -37,9 +37,9 @@ TEST_F(TownTest, ALockedHouseExplainsItselfAndOpensVisibly) {
   Start();
   ASSERT_TRUE(GoHome());
   Town::GoTo("StatBoostV2");
-  Tap("NOT YET");
+  Tap("LOCKED");
   Wait(1);
-  EXPECT_TRUE(Reads("You get these boosts with your first alliance war."));
+  EXPECT_TRUE(Reads("Your first alliance war unlocks these boosts."));
   Tap("OK");
   Wait(1);
 

@@ -45,7 +45,7 @@ TEST_F(InboxScreenTest, GiftsAndACrateCanBeClaimed) {
   ASSERT_TRUE(Until([] { return Shows("REWARD_SYSTEM_POPUP"); })) << Texts();
   ASSERT_TRUE(BackFromRewards()) << Texts();
   Wait();
-  EXPECT_TRUE(Reads("You have taken it.")) << Texts();
+  EXPECT_TRUE(Reads("Claimed!")) << Texts();
   Tap("A crate for you");
   Wait();
   Tap("Claim");
@@ -59,7 +59,7 @@ TEST_F(InboxScreenTest, AnOpenLetterCanExpire) {
   Open(std::string("late"));
   EXPECT_TRUE(Reads("These potions won't keep for long.") && CanTap("Claim")) << Texts();
   Sleep(2 * Hour);
-  EXPECT_TRUE(Until([] { return Reads("Too late") && !CanTap("Claim"); })) << Texts();
+  EXPECT_TRUE(Until([] { return Reads("Expired") && !CanTap("Claim"); })) << Texts();
 }
 
 TEST_F(InboxScreenTest, ALettersButtonOpensItsScreen) {
@@ -94,10 +94,10 @@ TEST_F(InboxScreenTest, AnInvitationToAnAllianceCanBeDeclined) {
   ASSERT_EQ(invitations.size(), 1u);
   Tap(invitations[0]->GetFormattedTitleText());
   ASSERT_TRUE(Until([] { return CanTap("Join") && CanTap("No, thanks"); })) << Texts();
-  EXPECT_TRUE(Texts().find("Place | - |") != std::string::npos) << Texts();
+  EXPECT_TRUE(Texts().find("Rank | - |") != std::string::npos) << Texts();
   Wait();
   Tap("No, thanks");
-  EXPECT_TRUE(Until([] { return Reads("You have said no."); })) << Texts();
+  EXPECT_TRUE(Until([] { return Reads("You declined."); })) << Texts();
 }
 
 TEST_F(InboxScreenTest, AnExpiredInvitationCannotBeAnswered) {
@@ -113,7 +113,7 @@ TEST_F(InboxScreenTest, AnExpiredInvitationCannotBeAnswered) {
   Tap(title);
   ASSERT_TRUE(Until([] { return CanTap("Join"); })) << Texts();
   Sleep(2 * Hour);
-  const auto isOver = [] { return Reads("Too late") && !CanTap("Join") && !CanTap("No, thanks"); };
+  const auto isOver = [] { return Reads("Expired") && !CanTap("Join") && !CanTap("No, thanks"); };
   EXPECT_TRUE(Until(isOver)) << Texts();
   Tap("A crate for you");
   Wait();

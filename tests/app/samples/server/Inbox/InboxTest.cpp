@@ -50,7 +50,7 @@ TEST_F(InboxTest, ALetterStaysTheSameObjectWhenTheServerChangesIt) {
   EXPECT_EQ(present->ImageBundlePath(), "");
   EXPECT_TRUE(present->ClaimableItems[1]->IsSpecialDrop && present->ClaimableItems[1]->IgnoreQuantityCap);
   EXPECT_EQ(league->GetFormattedTitleText(), "The golden league is over");
-  EXPECT_TRUE(league->GetFormattedBodyText().ends_with(", your final place: 3."));
+  EXPECT_TRUE(league->GetFormattedBodyText().ends_with(", your final rank: 3."));
 
   Service<InboxServiceOnline>()->ReadMessage("present", {}, {});
   AtServer()->Letters[0].Status = Client::TEInboxMessageStatus::UNREAD;
@@ -75,7 +75,7 @@ TEST_F(InboxTest, AnInvitationLetterLetsThePlayerJoin) {
       std::ranges::find_if(Letters, [](const auto& one) { return one.second->AllianceInviteData != nullptr; });
   ASSERT_NE(invitation, Letters.end());
   const Letter letter = invitation->second;
-  EXPECT_EQ(letter->GetFormattedTitleText(), "Owls want you");
+  EXPECT_EQ(letter->GetFormattedTitleText(), "Join Owls!");
   EXPECT_EQ(letter->AllianceInviteData->AllianceInviteState, EAllianceInviteState::Open);
   EXPECT_EQ(letter->AllianceInviteData->PlayerAlliance->Players.size(), 1u);
 

@@ -121,13 +121,13 @@ TEST_F(InfoPopupsTest, APageShowsOnlyItsOwnOdds) {
     UIManager::Instance().ChangeState("BRAWL_RESTRICTIONS_INFO_POPUP", Festival());
     Wait(0.2f);
     for (int32_t step = 0; step < 6; ++step) {
-      static constexpr const char* arrows[] = {"Up", "Down", "Left", "Right", "Who may fight", "What is inside"};
+      static constexpr const char* arrows[] = {"Up", "Down", "Left", "Right", "Who can fight", "What's inside"};
       const char* arrow = arrows[random() % std::size(arrows)];
       Server.HoldBack("/infobutton/getHashInfo", int32_t(random() % 3) * 40);
       if (CanTap(arrow)) Tap(arrow);
       Wait(float(random() % 3) / 10);
     }
-    if (CanTap("What is inside")) Tap("What is inside");
+    if (CanTap("What's inside")) Tap("What's inside");
     ASSERT_TRUE(Settles());
     for (const auto& [page, chance] : odds) {
       EXPECT_EQ(Reads(page), Reads(chance)) << Texts();
@@ -145,7 +145,7 @@ TEST_F(InfoPopupsTest, TheTenthVisitCostsNoMoreThanTheSecond) {
   for (int32_t visit = 1; visit <= 10; ++visit) {
     Tap("Info");
     ASSERT_TRUE(Settles());
-    Tap("Who may fight");
+    Tap("Who can fight");
     Wait();
     Tap("Close");
     Wait();
@@ -242,7 +242,7 @@ TEST_F(InfoPopupsTest, AWheelsPopupShowsTheNextWheelAndReturns) {
   EXPECT_TRUE(Reads("On the wheel now") && !CanTap("Left")) << Texts();
   Tap("Right");
   ASSERT_TRUE(Settles());
-  EXPECT_TRUE(Reads("Back to what is on it now") && Reads("On the wheel in")) << Texts();
+  EXPECT_TRUE(Reads("Back to current prizes") && Reads("On the wheel in")) << Texts();
   Tap("Left");
   ASSERT_TRUE(Settles());
   EXPECT_TRUE(Reads("On the wheel now")) << Texts();
@@ -256,7 +256,7 @@ TEST_F(InfoPopupsTest, AnAllowedCharacterOpensHisScreenAndReturns) {
   Tap("Blessing");
   Wait();
   EXPECT_TRUE(Reads("Overture")) << Texts();
-  Tap("Who may fight");
+  Tap("Who can fight");
   Wait();
   EXPECT_TRUE(Reads(" - Chief must be in your team.")) << Texts();
   Wait(1);
@@ -286,7 +286,7 @@ TEST_F(InfoPopupsTest, TheAlliancesCrateShowsContributionsAndTheNextSteps) {
   EXPECT_TRUE(Reads("Alliance crate 1") && Reads("Robin") && Reads("Thorn: 25.00%")) << Texts();
   Tap("Up");
   ASSERT_TRUE(Settles());
-  EXPECT_TRUE(Reads("Alliance crate 2") && Reads("From 500 points on") && !Reads("Thorn: 25.00%")) << Texts();
+  EXPECT_TRUE(Reads("Alliance crate 2") && Reads("From 500 points") && !Reads("Thorn: 25.00%")) << Texts();
   Tap("ToCurrent");
   Wait();
   EXPECT_TRUE(Reads("Alliance crate 1") && !CanTap("Down")) << Texts();
@@ -338,7 +338,7 @@ TEST_F(InfoPopupsTest, UnknownContentsAreReported) {
   ASSERT_TRUE(Settles());
   Tap("OK");
   Wait();
-  EXPECT_TRUE(Reads("Nobody can tell now what is inside. Try again later.")) << Texts();
+  EXPECT_TRUE(Reads("Nobody knows what's inside right now. Try again later.")) << Texts();
   Server.Heal();
   Tap("Close");
   Wait();

@@ -104,7 +104,7 @@ void SaveATeam(Random& random) {
 }
 void ChangeAGadget(Random& random) {
   LookAtSomebody(random);
-  TapThrough(random, {"Gadgets", "All gadgets", "Show all", "Show worn", "ListedGadget"});
+  TapThrough(random, {"Gadgets", "All gadgets", "Show all", "Show equipped", "ListedGadget"});
   switch (random() % 4) {
     case 0:
       return TapThrough(random, {"Favorite"});

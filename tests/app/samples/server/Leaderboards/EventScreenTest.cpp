@@ -54,17 +54,17 @@ struct EventScreenTest : PlayedModes {
 TEST_F(EventScreenTest, ThePlayerCanBrowseTheTiers) {
   Earn(120);
   Open();
-  EXPECT_TRUE(Reads("The great race") && Reads("Tier 2") && Reads("Robin") && Reads("Place 11+")) << Texts();
+  EXPECT_TRUE(Reads("The great race") && Reads("Tier 2") && Reads("Robin") && Reads("Rank 11+")) << Texts();
   EXPECT_TRUE(Reads("120/200") && Reads("Next milestone: 2") && Reads("Ends in 2d 23h")) << Texts();
   Tap("Up");
   ASSERT_TRUE(UntilFull());
-  EXPECT_TRUE(Reads("Tier 1") && Reads("Runner 60") && Reads("Place 1") && !Reads("Robin")) << Texts();
-  Tap("My place");
+  EXPECT_TRUE(Reads("Tier 1") && Reads("Runner 60") && Reads("Rank 1") && !Reads("Robin")) << Texts();
+  Tap("My rank");
   ASSERT_TRUE(UntilFull());
   EXPECT_TRUE(Reads("Tier 2") && Reads("Robin")) << Texts();
-  Tap("How to win points");
+  Tap("How to earn points");
   Wait(2);
-  EXPECT_TRUE(Reads("Each star that you win") && Reads("Place 11+")) << Texts();
+  EXPECT_TRUE(Reads("Every star you win") && Reads("Rank 11+")) << Texts();
   Tap("MilestonesTab");
   Wait(2);
   EXPECT_TRUE(Reads("120") && Reads("500") && Reads("A pile of gems")) << Texts();
@@ -95,14 +95,14 @@ TEST_F(EventScreenTest, ARefusedClaimWorksTheNextTime) {
   EXPECT_EQ(Has("gold"), gold);
   Tap("Claim");
   Wait(1.5f);
-  EXPECT_TRUE(Reads("The best three") && Reads("Runner 60") && Reads("Robin")) << Texts();
+  EXPECT_TRUE(Reads("The top three") && Reads("Runner 60") && Reads("Robin")) << Texts();
   ASSERT_TRUE(App->FramesUntil([] { return !Shows("RANKING_LEADERBOARDS"); }));
   Wait(3);
   EXPECT_EQ(Has("gold"), gold + 300);
   EXPECT_TRUE(Reads("300")) << Texts();
   ASSERT_TRUE(GoHome());
   Open();
-  EXPECT_TRUE(Reads("You have got your reward.") && !CanTap("Claim")) << Texts();
+  EXPECT_TRUE(Reads("You've claimed your reward.") && !CanTap("Claim")) << Texts();
 }
 
 TEST_F(EventScreenTest, TheEventCanEndWhileItsScreenIsOpen) {
@@ -111,7 +111,7 @@ TEST_F(EventScreenTest, TheEventCanEndWhileItsScreenIsOpen) {
   Open();
   EXPECT_TRUE(Page()->EventLeaderboardTimer->ends_with("s") && !CanTap("Claim")) << Texts();
   Play(45);
-  EXPECT_TRUE(CanTap("Claim") && Reads("Rewards wait 23h 59m")) << Texts();
+  EXPECT_TRUE(CanTap("Claim") && Reads("Claim within 23h 59m")) << Texts();
   Sleep(Day);  // the time for claiming expires
   EXPECT_TRUE(App->FramesUntil([] { return Reads("Bronze league") && !Reads("The great race"); })) << Texts();
   PressBackKey();
@@ -129,9 +129,9 @@ TEST_F(EventScreenTest, TheEventsDatesCanChangeWhileItsScreenIsOpen) {
   } cases[] = {
       {"longer", false, false, [](Race& race) { race.ClaimDate = race.EndDate - Hour; }, "Ends in 23h 58m"},
       {"on again", true, false, [](Race& race) { race.ClaimDate = race.EndDate - Hour; }, "Ends in 21h 58m"},
-      {"over", false, true, [](Race& race) { race.ClaimDate = race.ClaimDate - Day; }, "Rewards wait 1d"},
+      {"over", false, true, [](Race& race) { race.ClaimDate = race.ClaimDate - Day; }, "Claim within 1d"},
       {"over long ago", false, false, [](Race& race) { race.ClaimDate = race.EndDate = race.StartDate; }, ""},
-      {"rewards wait longer", true, true, [](Race& race) { race.EndDate = race.EndDate + Day; }, "Rewards wait 1d 22h"},
+      {"rewards wait longer", true, true, [](Race& race) { race.EndDate = race.EndDate + Day; }, "Claim within 1d 22h"},
       {"rewards are gone", true, false, [](Race& race) { race.EndDate = race.ClaimDate; }, ""},
       {"put off", false, false, [](Race& race) { race.StartDate = race.ClaimDate - Hour / 2; }, ""},
   };
@@ -171,11 +171,11 @@ TEST_F(EventScreenTest, AnEmptyRankingInvitesThePlayerOnlyDuringTheEvent) {
     if (auto* told = dynamic_cast<Client::TGetLeaderboardViewResponse*>(&answer)) told->LeaderboardView = {};
   });
   Open();
-  EXPECT_TRUE(Reads("Nobody is here yet. Be the first!")) << Texts();
+  EXPECT_TRUE(Reads("Nobody's here yet. Be the first!")) << Texts();
   Sleep(3 * Day + Hour);
-  ASSERT_TRUE(UntilHeard([] { return Reads("It is over"); })) << Texts();
+  ASSERT_TRUE(UntilHeard([] { return Reads("It's over"); })) << Texts();
   ASSERT_TRUE(UntilFull());
-  EXPECT_FALSE(Reads("Nobody is here yet. Be the first!")) << Texts();
+  EXPECT_FALSE(Reads("Nobody's here yet. Be the first!")) << Texts();
 }
 
 struct AllianceEventTest : EventScreenTest {
@@ -191,10 +191,10 @@ struct AllianceEventTest : EventScreenTest {
 TEST_F(AllianceEventTest, TheScreenListsAlliancesAndTheirMembers) {
   Earn(70);
   Open("cup_1");
-  EXPECT_TRUE(Reads("Cup of the alliances")) << Texts();
-  Tap("How to win points");
+  EXPECT_TRUE(Reads("Alliance cup")) << Texts();
+  Tap("How to earn points");
   Wait(2);
-  EXPECT_TRUE(Reads("Place 11+") && !Reads("Robin")) << Texts();
+  EXPECT_TRUE(Reads("Rank 11+") && !Reads("Robin")) << Texts();
   Tap("Top");
   Wait(2);
   EXPECT_TRUE(Reads("North Wind") && Reads("1,160")) << Texts();  // next to three prizes
@@ -222,7 +222,7 @@ TEST_F(AllianceEventTest, ABossEventShowsThePlayersContribution) {
 
 // Even with an unreliable connection the page must show either a league or an event, and no endless loading animation.
 TEST_F(EventScreenTest, AfterRandomTapsThePageShowsASingleRanking) {
-  static const std::vector<std::string> targets{"Up",    "Down",          "My place",   "Top",   "How to win points",
+  static const std::vector<std::string> targets{"Up",    "Down",          "My rank",   "Top",   "How to earn points",
                                                 "Raids", "MilestonesTab", "Milestones", "Arena", "The great race",
                                                 "Close", "DetailsTab",    "Top league", "Claim", "Continue",
                                                 "OK",    "Runner 60",     "Home"};
@@ -248,7 +248,7 @@ TEST_F(EventScreenTest, AfterRandomTapsThePageShowsASingleRanking) {
       App->Frames(int32_t(any(40)));
       if (any(10) != 0 || !Shows("LEADERBOARDS")) continue;
       ASSERT_TRUE(UntilHeard([] { return !Shows("LEADERBOARDS") || IsStill(); })) << Texts();
-      EXPECT_FALSE(Reads("BATTLE") && Reads("How to win points")) << Texts();
+      EXPECT_FALSE(Reads("BATTLE") && Reads("How to earn points")) << Texts();
     }
     Server.Heal();
   });

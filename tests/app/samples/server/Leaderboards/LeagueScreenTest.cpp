@@ -79,7 +79,7 @@ TEST_F(LeagueScreenTest, ThePlayerCanBrowseTheLeagues) {
   Turn("Down");
   Tap("Info");
   Wait(2);
-  EXPECT_TRUE(Reads("Rewards of the silver league") && Reads("Place 1")) << Texts();
+  EXPECT_TRUE(Reads("Rewards in the silver league") && Reads("Rank 1")) << Texts();
   // Explains the league.
   EXPECT_TRUE(Texts().find("Win raids for trophies") != std::string::npos) << Texts();
   PressBackKey();
@@ -95,7 +95,7 @@ TEST_F(LeagueScreenTest, TheListIsCentredOnThePlayersOwnReward) {
   Open();
   Tap("Info");
   Wait(2);
-  EXPECT_TRUE(Reads("Place 11+")) << Texts();  // the last row of the rewards
+  EXPECT_TRUE(Reads("Rank 11+")) << Texts();  // the last row of the rewards
 }
 
 TEST_F(LeagueScreenTest, APayoutCanHappenWhileTheScreenIsOpen) {

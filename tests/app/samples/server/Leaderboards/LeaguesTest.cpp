@@ -224,9 +224,9 @@ TEST_F(LeaguesTest, ThePlayersPositionIsRewarded) {
   };
   EXPECT_EQ(letters("raid_league"), "");
   Server.TurnTime(7 * Day);
-  EXPECT_EQ(letters("raid_league"), "Golden league, place 1: 900, ");
-  EXPECT_EQ(letters("raid_league"), "Golden league, place 1: 900, ");
-  EXPECT_EQ(letters("arena_league"), "Paper league, place 40: 27, ");  // even the last place, which gives no masks
+  EXPECT_EQ(letters("raid_league"), "Golden league: rank 1: 900, ");
+  EXPECT_EQ(letters("raid_league"), "Golden league: rank 1: 900, ");
+  EXPECT_EQ(letters("arena_league"), "Paper league: rank 40: 27, ");  // even the last place, which gives no masks
 }
 
 TEST_F(LeaguesTest, SeasonsThatFailedToLoadAreRequestedAgain) {

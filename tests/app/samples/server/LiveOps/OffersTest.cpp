@@ -88,7 +88,7 @@ TEST_F(OffersTest, APurchaseLeadsToFurtherOffers) {
   PressBackKey();
   ASSERT_TRUE(Meets("INTERSTITIAL_POPUP"));
   Wait(1);
-  EXPECT_TRUE(Reads("All for the builder") && Reads("13h 59m")) << Texts();
+  EXPECT_TRUE(Reads("Builder's pack") && Reads("13h 59m")) << Texts();
   Tap("Show me");
   EXPECT_TRUE(App->FramesUntil([] { return Sees("SHOP_GENERIC"); })) << Texts();
 }
@@ -156,7 +156,7 @@ TEST_F(OffersTest, AnOfferPaidByAVideoShowsTheVideo) {
   ASSERT_TRUE(CanTap("Watch a video")) << Texts();
   Tap("Watch a video");
   Wait();
-  EXPECT_TRUE(Reads("There is no video now. Please try again later.")) << Texts();
+  EXPECT_TRUE(Reads("No videos right now. Please try again later.")) << Texts();
 }
 
 // Newer layouts have their own pictures.

@@ -43,7 +43,7 @@ struct CalendarScreenTest : ClockedGame {
 TEST_F(CalendarScreenTest, AllRewardsOfTheDayCanBeClaimedOneByOne) {
   Open();
   EXPECT_TRUE(Reads("How long can you keep it up?")) << Texts();  // the calendar of the lowest priority comes first
-  for (const char* next : {"Twelve days, twelve gifts.", "Come every day, and win pieces of Frost!"}) {
+  for (const char* next : {"Twelve days, twelve gifts.", "Come every day and win Frost pieces!"}) {
     Tap("Claim");
     Wait(0.3f);
     EXPECT_TRUE(Reads("It's yours!")) << Texts();
@@ -51,7 +51,7 @@ TEST_F(CalendarScreenTest, AllRewardsOfTheDayCanBeClaimedOneByOne) {
     Wait(1);
   }
   Tap("Claim");
-  ASSERT_TRUE(Until([] { return Reads("Gems for everybody who joins."); }))
+  ASSERT_TRUE(Until([] { return Reads("Gems for everyone who joins."); }))
       << Texts();  // only the calendar that has to be bought is left
   EXPECT_TRUE(UntilAnswered());
   EXPECT_EQ(Server.Count("/loginCalendar/claim"), 3);
@@ -65,18 +65,18 @@ TEST_F(CalendarScreenTest, ACalendarSelectedDuringARewardStaysSelected) {
   ASSERT_TRUE(Reads("It's yours!")) << Texts();
   Tap("A week of gifts");
   Wait(2);
-  EXPECT_TRUE(Reads("Come every day, and win pieces of Frost!") && CanTap("Claim")) << Texts();
+  EXPECT_TRUE(Reads("Come every day and win Frost pieces!") && CanTap("Claim")) << Texts();
   Tap("Claim");
   ASSERT_TRUE(Until([] { return Reads("Twelve days, twelve gifts."); })) << Texts();  // switches to the remaining one
 }
 
 TEST_F(CalendarScreenTest, TheScreenShowsTheRewardsOfTheLastTappedCalendar) {
   Open();
-  Show("A week of gifts", "Come every day, and win pieces of Frost!");
-  EXPECT_TRUE(Reads("Frost") && Reads("Miss a day: it restarts") && Reads("Gifts: 7")) << Texts();
+  Show("A week of gifts", "Come every day and win Frost pieces!");
+  EXPECT_TRUE(Reads("Frost") && Reads("Miss a day and it restarts") && Reads("Gifts: 7")) << Texts();
   Tap("Spring");
   Tap("The gem club");
-  ASSERT_TRUE(Until([] { return Reads("Gems for everybody who joins."); })) << Texts();
+  ASSERT_TRUE(Until([] { return Reads("Gems for everyone who joins."); })) << Texts();
   Wait(1);
   EXPECT_FALSE(CanTap("Claim"));
   Show("Spring", "Twelve days, twelve gifts.");
@@ -85,14 +85,14 @@ TEST_F(CalendarScreenTest, TheScreenShowsTheRewardsOfTheLastTappedCalendar) {
 
 TEST_F(CalendarScreenTest, ABoughtCalendarStaysSelectedAndCanBeClaimed) {
   Open();
-  Show("The gem club", "Gems for everybody who joins.");
+  Show("The gem club", "Gems for everyone who joins.");
   Tap("Buy");
   ASSERT_TRUE(Until([frame = 0, calmFrames = 0]() mutable {
     if (++frame % 10 == 0 && CanTap("Continue")) Touch("Continue");
     calmFrames = Sees("LOGIN_CALENDAR") && CanTap("Claim") ? calmFrames + 1 : 0;
     return calmFrames > 50;
   })) << Texts();
-  EXPECT_TRUE(Reads("Gems for everybody who joins.")) << Texts();
+  EXPECT_TRUE(Reads("Gems for everyone who joins.")) << Texts();
   Wait(1);
   Tap("Claim");
   EXPECT_TRUE(UntilAnswered());
@@ -110,7 +110,7 @@ TEST_F(CalendarScreenTest, ACalendarCanBeSoldForMoney) {
     club.PriceReference = "price_10";
   }
   Open();
-  Show("The gem club", "Gems for everybody who joins.");
+  Show("The gem club", "Gems for everyone who joins.");
   Samples::AppStore store(Folder.Path + "/app_store.txt");
   Locator().Resolve<StoreFacade>()->CheckPurchaseServiceInitialization();
   ASSERT_TRUE(Until([] { return CanTap("$9.99"); })) << Texts();  // the price appears once the app store is available
@@ -118,7 +118,7 @@ TEST_F(CalendarScreenTest, ACalendarCanBeSoldForMoney) {
   ASSERT_TRUE(Until([] { return CanTap("Continue"); })) << Texts();
   Wait(1);
   Tap("Continue");
-  EXPECT_TRUE(Until([] { return Reads("Gems for everybody who joins.") && CanTap("Claim"); })) << Texts();
+  EXPECT_TRUE(Until([] { return Reads("Gems for everyone who joins.") && CanTap("Claim"); })) << Texts();
   EXPECT_TRUE(store.CountPayments() == 1 && store.CountUnconfirmed() == 0);
 }
 
@@ -159,12 +159,12 @@ TEST_F(CalendarScreenTest, ACompletedCalendarIsNotRedrawnUntilOthersHaveRewards)
   Server.Act([](Samples::Visit& visit) { Samples::SetDay(visit, "spring", 12); });
   Morvent::MessageRouter::RaiseMessage(LevelUpMessage());  // lets the game request the calendars
   EXPECT_TRUE(UntilAnswered());
-  for (const char* next : {"Come every day, and win pieces of Frost!", "Gems for everybody who joins."}) {
+  for (const char* next : {"Come every day and win Frost pieces!", "Gems for everyone who joins."}) {
     Tap("Claim");
     ASSERT_TRUE(Until([&] { return Reads(next); })) << Texts();
     Wait(1);
   }
-  Show("Spring", "All gifts are yours!");
+  Show("Spring", "You've got all the gifts!");
   int32_t drawn = 0;
   Engine::Scenes::FindAll<LoginCalendarHubViewModel>().at(0)->DropsGridContext.OnPropertyChanged.Add(
       [&](const auto&) { ++drawn; });
@@ -178,7 +178,7 @@ TEST_F(CalendarScreenTest, ACompletedCalendarIsNotRedrawnUntilOthersHaveRewards)
 
 TEST_F(CalendarScreenTest, CalendarsThatEndWhileShownAreNamed) {
   Open();
-  Show("A week of gifts", "Come every day, and win pieces of Frost!");
+  Show("A week of gifts", "Come every day and win Frost pieces!");
   Server.World()->Of<Samples::LoginCalendars>().AreOpen = false;
   Sleep(30 * Day);
   ASSERT_TRUE(Until([] { return Shows("CALENDAR_EXPIRED_POPUP"); })) << Texts();
@@ -203,7 +203,7 @@ TEST_F(CalendarScreenTest, ALinkOpensItsCalendarOnceCalendarsAreLoaded) {
   Morvent::UIManager::Instance().DisableLayer(1);  // closes popups at home
   Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
   Morvent::MessageRouter::RaiseMessage(LevelUpMessage());  // after a new level the game requests the calendars again
-  EXPECT_TRUE(Until([] { return Reads("Come every day, and win pieces of Frost!"); })) << Texts();
+  EXPECT_TRUE(Until([] { return Reads("Come every day and win Frost pieces!"); })) << Texts();
 }
 
 TEST_F(CalendarScreenTest, ALinkOpensItsCalendarOnceFromAnyScreen) {
@@ -231,7 +231,7 @@ TEST_F(CalendarScreenTest, ALinkSwitchesTheOpenScreenToItsCalendar) {
 
 TEST_F(CalendarScreenTest, TheShownCalendarIsSoldByTheCurrentOffer) {
   Open();
-  Show("The gem club", "Gems for everybody who joins.");
+  Show("The gem club", "Gems for everyone who joins.");
   ASSERT_TRUE(Reads("1,000")) << Texts();
   const auto offer = [this](const std::string& id) {
     Server.Alter([id](Client::TBase& told) {
@@ -246,7 +246,7 @@ TEST_F(CalendarScreenTest, TheShownCalendarIsSoldByTheCurrentOffer) {
   for (const char* id : {"offer_potion_small", ""}) {  // a response without a calendar changes nothing
     offer(id);
     EXPECT_EQ(Calendars()->GetCalendars().at(0)->StoreProductId, "offer_potion_small");
-    EXPECT_TRUE(Reads("Gems for everybody who joins.") && Reads("400")) << Texts();
+    EXPECT_TRUE(Reads("Gems for everyone who joins.") && Reads("400")) << Texts();
   }
   offer("nobodys");  // the store doesn't have this one
   EXPECT_TRUE(!Reads("The gem club") && CanTap("Claim")) << Texts();
@@ -267,7 +267,7 @@ TEST_F(CalendarScreenTest, AfterRandomTapsCalendarsAndMailMatchTheServer) {
                                           "/inbox/claimPlayerInboxMessage", "/inbox/getPlayerInbox"};
   static const std::vector<std::string> buttons{
       "Claim",  "Claim", "Spring", "A week of gifts", "Day by day", "The gem club",    "Buy",        "Find", "Back",
-      "OK",     "Close", "Go",     "Daily gifts",     "A present",  "A crate for you", "No, thanks", "Yes",  "Continue",
+      "OK",     "Close", "Go",     "Daily gifts",     "A gift",     "A crate for you", "No, thanks", "Yes",  "Continue",
       "Collect"};
   Open();
   std::mt19937 random(7);

@@ -39,7 +39,7 @@ struct MissionScreensTest : ClockedGame {
     Tap("Slot1");
     Wait();
     Choose({"1,922", "1,893", "1,737"});
-    EXPECT_TRUE(Reads("What they can bring")) << Texts();
+    EXPECT_TRUE(Reads("What they can find")) << Texts();
     Tap("Close");
     Wait();
   }
@@ -60,19 +60,19 @@ TEST_F(MissionScreensTest, AMissionCanBePlayedForADay) {
   Sleep(5 * Hour);
   Wait(2);
   Tap("Collect now");
-  TakeRewards("Your expedition brings");
+  TakeRewards("Your expedition found");
   EXPECT_GT(OwnAmounts(Server).at("gold"), gold);
   EXPECT_FALSE(CanTap("Collect now"));
 
-  Tap("At once");
+  Tap("Instant rewards");
   Wait();
-  EXPECT_TRUE(Reads("Your heroes bring at once what they would find in 8h.")) << Texts();
+  EXPECT_TRUE(Reads("Your heroes instantly bring you what they'd find in 8h.")) << Texts();
   Tap("Collect");  // the first time is free
-  TakeRewards("Found at once");
-  Tap("At once");
+  TakeRewards("Found in an instant");
+  Tap("Instant rewards");
   Wait();
   Tap("Yes");
-  TakeRewards("Found at once");
+  TakeRewards("Found in an instant");
   EXPECT_EQ(OwnAmounts(Server).at("gems"), 90);
 
   Tap("Home");  // all places are filled, so the game doesn't ask for confirmation
@@ -80,7 +80,7 @@ TEST_F(MissionScreensTest, AMissionCanBePlayedForADay) {
   Sleep(9 * Hour);
   Wait(2);
   Tap("Full!");
-  TakeRewards("Your expedition brings");
+  TakeRewards("Your expedition found");
   EXPECT_TRUE(IsHome());
 }
 
@@ -126,17 +126,17 @@ TEST_F(MissionScreensTest, LeavingAPlaceEmptyNeedsConfirmation) {
   Enter();
   Tap("Slot4");
   Wait();
-  EXPECT_TRUE(Reads("Opens at level 8"));
+  EXPECT_TRUE(Reads("Unlocks at level 8"));
   Tap("Slot6");
   Wait();
-  EXPECT_TRUE(Reads("Opens at level 10") && !Reads("Opens at level 8"));
+  EXPECT_TRUE(Reads("Unlocks at level 10") && !Reads("Unlocks at level 8"));
 
   Tap("Home");
   Wait();
   Tap("Choose heroes");
   Wait();
   Choose({"1,893"});
-  EXPECT_TRUE(Reads("Who shall go? 1 of 3"));
+  EXPECT_TRUE(Reads("Who's going? 1 of 3"));
   PressBackKey();
   Wait();
   EXPECT_EQ(Mission()->GetSelectedCharactersCount(), 0u);  // the selected character wasn't sent
@@ -161,7 +161,7 @@ TEST_F(MissionScreensTest, ACharacterCanBeReplaced) {
   Tap("Slot2");
   Wait();
   Choose({"1,746"});  // fills the last place, so the three are sent
-  EXPECT_TRUE(Reads("What they can bring")) << Texts();
+  EXPECT_TRUE(Reads("What they can find")) << Texts();
   EXPECT_EQ(Mission()->GetCharacterAtIndex(1)->Power(), 1746);
   Tap("Close");
   Wait();
@@ -170,9 +170,9 @@ TEST_F(MissionScreensTest, ACharacterCanBeReplaced) {
   Wait();
   Tap("Remove all");
   Wait();
-  EXPECT_TRUE(Reads("Who shall go? 0 of 3"));
+  EXPECT_TRUE(Reads("Who's going? 0 of 3"));
   Choose({"1,922", "1,746", "1,737"});  // the same three as before: the server needs no request
-  EXPECT_TRUE(Reads("What they can bring")) << Texts();
+  EXPECT_TRUE(Reads("What they can find")) << Texts();
   EXPECT_EQ(Server.Count("/missions/assignToons"), sent);
 }
 
@@ -181,11 +181,11 @@ TEST_F(MissionScreensTest, WithoutEnoughGemsThePlayerIsLedToThem) {
   ASSERT_TRUE(Begin(Midnight));
   Enter();
   SendThree();
-  Tap("At once");
+  Tap("Instant rewards");
   Wait();
   Tap("Collect");
-  TakeRewards("Found at once");
-  Tap("At once");
+  TakeRewards("Found in an instant");
+  Tap("Instant rewards");
   Wait();
   Tap("Yes");
   Wait(2);
@@ -197,12 +197,12 @@ TEST_F(MissionScreensTest, WithoutEnoughGemsThePlayerIsLedToThem) {
 TEST_F(MissionScreensTest, QuestionsCloseWhenTheEventEnds) {
   Enter();
   SendThree();
-  Tap("At once");
+  Tap("Instant rewards");
   Wait();
   Sleep(Mission()->GetEventRemainingTime() - 2 * Second);
   Play(5);
   EXPECT_FALSE(CanTap("Collect"));
-  Tap("At once");  // belongs to the new event
+  Tap("Instant rewards");  // belongs to the new event
   Wait();
   EXPECT_TRUE(CanTap("Collect")) << Texts();
 }
@@ -233,12 +233,12 @@ TEST_F(MissionScreensTest, TheCurtainOpensOnceTheSceneIsLoaded) {
 TEST_F(MissionScreensTest, RewardsOfHigherTiersCanBeViewed) {
   Enter();
   SendThree();
-  Tap("Power of your heroes");
+  Tap("Your heroes' power");
   Wait();
   EXPECT_TRUE(Reads("Your power") && Reads("8.9k / 10k")) << Texts();
   Tap("Higher");
   Wait();
-  EXPECT_TRUE(Reads("Rewards of tier 3") && Reads("8.9k / 20k")) << Texts();
+  EXPECT_TRUE(Reads("Tier 3 rewards") && Reads("8.9k / 20k")) << Texts();
   Tap("Higher");
   Wait();
   Tap("Higher");  // there is no higher tier
@@ -249,7 +249,7 @@ TEST_F(MissionScreensTest, RewardsOfHigherTiersCanBeViewed) {
   EXPECT_TRUE(Reads("Gold")) << Texts();
   PressBackKey();
   Wait();
-  EXPECT_TRUE(Reads("What they can bring")) << Texts();
+  EXPECT_TRUE(Reads("What they can find")) << Texts();
 }
 
 TEST_F(MissionScreensTest, TheTierBarFillsWhenThePlayerGetsStronger) {
@@ -268,13 +268,13 @@ TEST_F(MissionScreensTest, WithoutAMissionTheVaultSaysSo) {
   ASSERT_TRUE(Begin(Midnight));
   Tap("Vault");
   Wait();
-  EXPECT_TRUE(Reads("Nobody travels")) << Texts();
+  EXPECT_TRUE(Reads("No expedition")) << Texts();
   Tap("OK");
   Wait();
   Server.Heal();
   Play(10);
   Enter();  // by now the mission has arrived
-  EXPECT_TRUE(CanTap("Power of your heroes"));
+  EXPECT_TRUE(CanTap("Your heroes' power"));
 }
 
 TEST_F(MissionScreensTest, AnEndedEventShowsAMessage) {
@@ -288,23 +288,24 @@ TEST_F(MissionScreensTest, AnEndedEventShowsAMessage) {
   for (int32_t attempt = 0; attempt < 2; ++attempt) {
     Tap("Full!");
     Wait();
-    EXPECT_TRUE(Reads("Nobody travels")) << Texts();
+    EXPECT_TRUE(Reads("No expedition")) << Texts();
     Tap("OK");
     Wait();
   }
   Server.World()->Of<Samples::ExpeditionPause>().IsOn = false;
   Tap("Full!");  // the next event has begun
-  TakeRewards("Your expedition brings");
+  TakeRewards("Your expedition found");
 }
 
 // Random taps with failing connections. Ten seconds after the server works again, the vault must work, too.
 TEST_F(MissionScreensTest, RandomTapsAndErrorsNeverBlockTheVault) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
-  const std::vector<std::string> buttons{
-      "Vault",       "Slot1",   "Slot3",   "1,922",  "1,893",      "1,737",        "1,746",   "1,658",
-      "1,922",       "1,893",   "1,737",   "1,746",  "1,658",      "Collect now",  "Collect", "Full!",
-      "Collect now", "Full!",   "At once", "Yes",    "Continue",   "Close",        "No",      "Retry",
-      "OK",          "Not now", "Home",    "Higher", "Remove all", "Choose heroes"};
+  const std::vector<std::string> buttons{"Vault",    "Slot1",       "Slot3",  "1,922",           "1,893",
+                                         "1,737",    "1,746",       "1,658",  "1,922",           "1,893",
+                                         "1,737",    "1,746",       "1,658",  "Collect now",     "Collect",
+                                         "Full!",    "Collect now", "Full!",  "Instant rewards", "Yes",
+                                         "Continue", "Close",       "No",     "Retry",           "OK",
+                                         "Not now",  "Home",        "Higher", "Remove all",      "Choose heroes"};
   int32_t sent = 0;
   ForEachLife(2, 100, [&](uint32_t seed) {
     std::mt19937 random(seed);

@@ -34,7 +34,7 @@ struct StageTest : ClockedGame {
       Tap(power);
       Wait();
     }
-    EXPECT_TRUE(Reads("What they can bring")) << Texts();
+    EXPECT_TRUE(Reads("What they can find")) << Texts();
   }
 
   // ---- The objects on the stage

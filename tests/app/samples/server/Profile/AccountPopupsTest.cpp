@@ -53,7 +53,7 @@ TEST_F(AccountPopupsTest, TheConflictPopupShowsBothPlayers) {
   };
   for (const Row& row : {Row{{"Keep this game", "Yes"}, "overwrites"},
                          {{"Keep this game", "No"}, "cancels"},
-                         {{"Load the other", "Yes"}, "restores"},
+                         {{"Load the other one", "Yes"}, "restores"},
                          {{"Close"}, "cancels"}}) {
     Open("MANUAL_CONNECT", conflict);
     EXPECT_TRUE(Reads("Maximilian Third"));

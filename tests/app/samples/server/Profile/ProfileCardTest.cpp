@@ -40,7 +40,7 @@ struct ProfileCardTest : AskingGame {
   }
   void Type(const std::string& name) {
     Tap("EditName");
-    ASSERT_TRUE(Until([] { return Reads("What shall the others call you?"); })) << Texts();
+    ASSERT_TRUE(Until([] { return Reads("What should the others call you?"); })) << Texts();
     Wait();
     Engine::TextInput* input = Engine::Scenes::FindAll<Engine::TextInput>().at(0);
     input->SetText("");
@@ -107,19 +107,19 @@ TEST_F(ProfileCardTest, ANameIsFreeOnceAndThenCostsGems) {
   OpenOwn();
   for (const char* none : {"", "A", " A ", "Robin", "Robin "}) {
     Type(none);
-    Tap("Take it");
+    Tap("Save");
     EXPECT_TRUE(Shows("EDIT_PLAYER_NAME")) << none;
     Tap("Close");
     Wait();
   }
   Type("Wren ");  // phones add a space
   EXPECT_FALSE(Reads("50"));
-  Tap("Take it");
+  Tap("Save");
   EXPECT_TRUE(Until([] { return Reads("Wren") && Reads("Trophies"); })) << Texts();
   EXPECT_EQ(Server.Player()->Name, "Wren");
   Type("Lark of the Hills");
   EXPECT_TRUE(Until([] { return Reads("50"); }));
-  Tap("Take it");
+  Tap("Save");
   EXPECT_TRUE(Until([] { return Shows("PLAYER_PROFILE") && Reads("Trophies"); })) << Texts();
   Tap("Close");
   Wait();
@@ -150,7 +150,7 @@ TEST_F(ProfileCardTest, AfterAnyErrorTheNameMatchesTheServer) {
     OpenOwn();
     Type(name);
     Server.Spoil("/name/buyChangePlayerName", mishap);
-    Tap("Take it");
+    Tap("Save");
     ASSERT_TRUE(UntilAnswered());
     Wait(2);
     ASSERT_TRUE(GoHome()) << name << Texts();
@@ -220,7 +220,7 @@ TEST_F(ProfileCardTest, EachPlayerHasACard) {
     EXPECT_EQ(CanTap("EditName"), std::string(name) == "Robin");
   }
   Type("Wren");
-  Tap("Take it");
+  Tap("Save");
   ASSERT_TRUE(Until([] { return Reads("Wren") && Reads("Trophies"); }));
   Wait();
   Tap("Close");
@@ -264,7 +264,7 @@ TEST_F(ProfileCardTest, AnOfficerCanInvitePlayers) {
   ASSERT_TRUE(GoHome());
   Open(odd);
   Tap("Invite");
-  ASSERT_TRUE(Until([] { return Reads("Invited already"); })) << Texts();
+  ASSERT_TRUE(Until([] { return Reads("Already invited"); })) << Texts();
   Wait();
   Tap("OK");
   Wait();

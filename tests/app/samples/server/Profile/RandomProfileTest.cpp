@@ -13,7 +13,7 @@ namespace {
 
 TEST_F(AskingGame, RandomTapsInTheProfileKeepThePlayersIdentity) {
   const std::vector<std::string> buttons{
-      "Portrait",   "Settings", "EditName", "EditTitle",     "Owl",      "Lark",          "OK",  "Take it",
+      "Portrait",   "Settings", "EditName", "EditTitle",     "Owl",      "Lark",          "OK",  "Save",
       "Close",      "Accounts", "Game",     "Sounds",        "Music",    "Copy",          "Yes", "Connect",
       "Disconnect", "Continue", "Cancel",   "Notifications", "Alliance", "Delete account"};
   const std::vector<std::string> paths{"/name/buyChangePlayerName", "/title/changePlayerTitle",

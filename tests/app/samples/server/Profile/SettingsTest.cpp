@@ -41,7 +41,7 @@ struct SettingsTest : AskingGame {
 TEST_F(SettingsTest, SettingsAreStored) {
   const auto before = Switches();
   OpenSettings();
-  for (const char* what : {"Sounds", "Music", "Notifications", "Smooth pictures"}) {
+  for (const char* what : {"Sounds", "Music", "Notifications", "Smoother graphics"}) {
     Tap(what);
     Wait(0.2f);
   }
@@ -54,26 +54,26 @@ TEST_F(SettingsTest, SettingsAreStored) {
 }
 
 TEST_F(SettingsTest, EachScreenOfTheSettingsReturnsToThem) {
-  The<GDPRFacade>()->SetGDPRRequired(false);  // then another law applies, which requires the button "Shared data"
+  The<GDPRFacade>()->SetGDPRRequired(false);  // then another law applies, which requires the button "Data sharing"
   OpenSettings();
   Tap("Copy");
   EXPECT_FALSE(Reads("Copy"));
   Wait(1.5f);
   EXPECT_TRUE(Reads("Copy"));
 
-  Tap("Shared data");
+  Tap("Data sharing");
   ASSERT_TRUE(Until([] { return Sees("CPRA_POPUP"); }));
   Wait();
-  Tap("Share nothing");
-  EXPECT_TRUE(Reads("You share nothing."));
+  Tap("Don't share");
+  EXPECT_TRUE(Reads("You're not sharing any data."));
   Tap("Share");
-  EXPECT_TRUE(Reads("You share your data."));
+  EXPECT_TRUE(Reads("You're sharing your data."));
   PressBackKey();
   ASSERT_TRUE(Until([] { return Sees("GAME_SETTINGS"); })) << Texts();
   Wait();
   Tap("Delete account");
   Wait();
-  EXPECT_NE(Texts().find("opens in your browser"), std::string::npos) << Texts();
+  EXPECT_NE(Texts().find("Your browser will open"), std::string::npos) << Texts();
   Tap("Delete");
   Wait();
   EXPECT_TRUE(IsHome()) << Texts();
@@ -127,10 +127,10 @@ TEST_F(SettingsTest, AFailedConnectionIsReportedAndCanBeRepeated) {
     if (leaves) {
       Engine::Application::SetFocus(false);
       Wait(20);
-      EXPECT_FALSE(Reads("Your account could not be connected."));
+      EXPECT_FALSE(Reads("Your account couldn't be connected."));
       Engine::Application::SetFocus(true);
     }
-    ASSERT_TRUE(Until([] { return Reads("Your account could not be connected."); })) << provider << Texts();
+    ASSERT_TRUE(Until([] { return Reads("Your account couldn't be connected."); })) << provider << Texts();
     EXPECT_TRUE(Reads(Engine::ToUpper(provider))) << Texts();
     Wait();
     Tap("OK");

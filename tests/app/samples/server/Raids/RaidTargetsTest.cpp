@@ -25,7 +25,7 @@ struct RaidTargetsTest : PlayedModes {
 
 TEST_F(RaidTargetsTest, ARaidStartsWithAnOpponentAndATeam) {
   Open();
-  for (const char* text : {"Marlow", "Wren", "+12", "+20", "Golden day", "More crates in", "Other opponents (3)"}) {
+  for (const char* text : {"Marlow", "Wren", "+12", "+20", "Golden day", "More crates in", "Other rivals (3)"}) {
     EXPECT_TRUE(Reads(text)) << text << ": " << Texts();
   }
   Tap("Marlow");
@@ -70,7 +70,7 @@ TEST_F(RaidTargetsTest, OpponentsAreReplacedOnRequestAndWhenTheyExpire) {
   for (int32_t left = 2; left >= 0; --left) {
     Tap("Others");
     ASSERT_TRUE(App->FramesUntil([] { return CanTap("Raid"); }));
-    EXPECT_TRUE(Reads("Other opponents (" + std::to_string(left) + ")")) << Texts();
+    EXPECT_TRUE(Reads("Other rivals (" + std::to_string(left) + ")")) << Texts();
     EXPECT_EQ(Reads("Marlow"), left == 0) << "others, and after the last ones the first again";
   }
   Tap("Others");
@@ -103,7 +103,7 @@ TEST_F(RaidTargetsTest, ARefreshWhoseResponseIsLostCountsOnce) {
   Server.Spoil("/matchmaking/v1/refresh", Mishap::Swallowed);
   Tap("Others");
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Raid"); })) << Texts();
-  EXPECT_TRUE(Reads("Other opponents (2)") && !Shows("ERROR")) << Texts();
+  EXPECT_TRUE(Reads("Other rivals (2)") && !Shows("ERROR")) << Texts();
 }
 
 TEST_F(RaidTargetsTest, TheEventsCardDisappearsWithTheEvent) {

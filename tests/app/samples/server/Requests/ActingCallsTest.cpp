@@ -374,7 +374,7 @@ struct ActingCallsTest : ClockedGame {
       Rest(60);
     }
     Rest(4);  // the call may be repeated
-    const bool isAskedToLook = Reads("The line was lost. Look at what you have before you try again.");
+    const bool isAskedToLook = Reads("The connection dropped. Check what you have before you try again.");
     std::string problem = TakeFailures();
     if (isAskedToLook && mayHaveToLook) problem.clear();
     if (OwnAmounts(Server) != ServersAmounts(Server)) problem += "he doesn't see what he has; ";

@@ -121,7 +121,7 @@ TEST_F(InPlayTest, ARestartDistinguishesASilentServiceFromAnOutage) {
   EXPECT_TRUE(UntilRead("The connection was lost.")) << Texts();
   PlayOn();
   Service->Ask();
-  EXPECT_TRUE(UntilRead("Something isn't working right now. You can play on and try again later.")) << Texts();
+  EXPECT_TRUE(UntilRead("Something isn't working right now. You can keep playing, and try again later.")) << Texts();
   EXPECT_EQ(Service->Failures, 1);
   Tap("OK");
   Server.Heal();
@@ -145,9 +145,9 @@ TEST_F(InPlayTest, AHangingCallDelaysOthersOnlyForSeconds) {
 
 TEST_F(InPlayTest, EachErrorThatEndsTheGameHasItsScreen) {
   const std::pair<TECustomErrorType, std::string> cases[] = {
-      {TECustomErrorType::ERROR_CLIENT_MAINTENANCE_MODE, "The game is being looked after. Come back in a moment."},
+      {TECustomErrorType::ERROR_CLIENT_MAINTENANCE_MODE, "We're doing some maintenance. Back in a moment!"},
       {TECustomErrorType::ERROR_CLIENT_MUST_FORCE_UPDATE, "Please update the game."},
-      {TECustomErrorType::ERROR_AUTHENTICATION_PLAYER_BANNED, "You can't play any more."}};
+      {TECustomErrorType::ERROR_AUTHENTICATION_PLAYER_BANNED, "You can no longer play."}};
   for (const auto& [reason, text] : cases) {
     Play();
     Server.Refuse(Path, reason);
@@ -337,7 +337,7 @@ TEST_F(InPlayTest, ARefusedUpdateEnds) {
   Service->Ask();
   App->FramesUntil([&] { return Service->Failures == 1; });
   EXPECT_EQ(Service->Failures, 1);
-  EXPECT_TRUE(UntilRead("The game has to begin anew."));
+  EXPECT_TRUE(UntilRead("The game needs to restart."));
 }
 
 TEST_F(InPlayTest, NewContentRestartsTheGameAfterABattleNotDuringIt) {
@@ -353,7 +353,7 @@ TEST_F(InPlayTest, NewContentRestartsTheGameAfterABattleNotDuringIt) {
   App->Frames(100);
   EXPECT_FALSE(Shows("ERROR"));
   screens.DisableLayer(2);
-  EXPECT_TRUE(UntilRead("The game has to begin anew to show it."));
+  EXPECT_TRUE(UntilRead("The game needs to restart to show it."));
   EXPECT_TRUE(GoHome());
 }
 
@@ -363,7 +363,7 @@ TEST_F(InPlayTest, UnavailableContentIsRequestedRarely) {
   NameContent("2");
   Server.World()->Of<Samples::Catalogue>().Publish();
   Service->Ask();
-  EXPECT_TRUE(UntilRead("The game has to begin anew."));
+  EXPECT_TRUE(UntilRead("The game needs to restart."));
   const int32_t asked = Server.Count();
   constexpr int32_t seconds = 60;
   Play(seconds);

@@ -25,12 +25,12 @@ const Trip _trips[] = {
     {"", "Letter", {"Claim", "Letter"}},
     {"", "Goals", {"Claim", "Today", "Achievements", "Events"}}};
 constexpr const char* _anywhere[] = {"Buy", "Yes", "OK", "Continue"};
-constexpr const char* _failures[] = {"Something isn't working right now. You can play on and try again later.",
+constexpr const char* _failures[] = {"Something isn't working right now. You can keep playing, and try again later.",
                                      "Something went wrong with this spin.",
                                      "You don't have enough for that.",
-                                     "The purchase didn't work. Please try again later.",
-                                     "A reward could not be given. Please try again.",
-                                     "The game has to begin anew."};
+                                     "The purchase didn't go through. Please try again later.",
+                                     "A reward couldn't be delivered. Please try again.",
+                                     "The game needs to restart."};
 
 struct LossyEveningsTest : ClockedGame {
   using Page = LoopbackServer::Page;

@@ -121,9 +121,9 @@ TEST_F(FindScreensTest, TheScreenShowsOwnedAndMissingAmounts) {
   EXPECT_NE(texts("gold", 0).find("You own 5,000 |"), std::string::npos) << Texts();
   EXPECT_TRUE(Reads("100")) << Texts();  // the player's gems, which pay for offers
   EXPECT_NE(texts("wood", 7).find("You own 20/7"), std::string::npos) << Texts();
-  EXPECT_TRUE(Reads("Who needs it"));
+  EXPECT_TRUE(Reads("Needed by"));
   EXPECT_NE(texts("piece_storm", 10).find("0/10  pieces"), std::string::npos) << Texts();
-  EXPECT_FALSE(Reads("Who needs it"));
+  EXPECT_FALSE(Reads("Needed by"));
   EXPECT_TRUE(Reads("Storm is here!"));  // an offer in the store that contains the item
   Get("piece_storm", 4);
   EXPECT_TRUE(App->FramesUntil([] { return Reads("4/10  pieces"); })) << Texts();
@@ -213,7 +213,7 @@ TEST_F(FindScreensTest, PiecesOfMaximizedCharactersBecomeAtoms) {
 TEST_F(FindScreensTest, AChallengeIsOfferedOnlyOnItsDays) {
   ASSERT_TRUE(Begin(Midnight + Day - 20 * Second));
   Look("piece_shade");
-  EXPECT_TRUE(Reads("Nobody has it now. Look again later!")) << Texts();
+  EXPECT_TRUE(Reads("You can't get this right now. Check back later!")) << Texts();
   Play(25);
   EXPECT_TRUE(App->FramesUntil([] { return CanTapUnder("Battle", "High tide"); })) << Texts();
 }

@@ -64,7 +64,7 @@ TEST_F(GoodsTest, ThePopupCanBeClosedOnAnyLayer) {
   for (const char* state : {"INFO_REWARDS_POPUP", "INFO_REWARD_SYSTEM_SUMMARY"}) {
     UIManager::Instance().ChangeState(state, Item("wood"));
     Wait(1);
-    EXPECT_TRUE(Sees(state) && Reads("Who needs it"));
+    EXPECT_TRUE(Sees(state) && Reads("Needed by"));
     PressBackKey();
     Wait();
     EXPECT_TRUE(!Sees(state) && Sees("GOODS"));
@@ -102,13 +102,13 @@ TEST_F(GoodsTest, ThePopupExplainsTheUseOfEachItem) {
   const auto gadget = std::dynamic_pointer_cast<GIGadgetDrop>(Item("drop_rare_thunder"));
   show(InfoRewardPopupData{.GameItem = gadget, .InfoGadget = RewardInfoGadget::Of(gadget, nullptr)});
   EXPECT_TRUE(Reads("Set: Fury"));
-  EXPECT_FALSE(Reads("Sets fire to whoever comes near.") || Reads(level)) << Texts();  // the previous texts
+  EXPECT_FALSE(Reads("Sets fire to whoever comes close.") || Reads(level)) << Texts();  // the previous texts
   show(InfoRewardPopupData{
       .InfoPromotion = std::make_shared<RewardInfoPromotion>(RewardInfoPromotion{
           .Level = 2, .Character = The<GameItemFacade>()->GetGameItemById<GICharacter>("magpie")})});
   EXPECT_TRUE(Reads("Magpie, promotion 2"));
   show(Item("wood"));
-  EXPECT_TRUE(Reads("Who needs it"));
+  EXPECT_TRUE(Reads("Needed by"));
   EXPECT_EQ(UnknownNames(), std::set<std::string>());
 }
 

@@ -135,7 +135,7 @@ TEST_F(LevelUpTest, AfterALongWaitTheNextPopupOpens) {
   Wait(8);
   TapAt({40, 360});
   Wait();
-  EXPECT_TRUE(Reads("Leaving?")) << Texts();
+  EXPECT_TRUE(Reads("Leaving already?")) << Texts();
 }
 
 TEST_F(LevelUpTest, AfterAKillTheNextStartHasTheNewLevel) {

@@ -199,7 +199,7 @@ TEST_F(RewardScreenTest, EqualItemsAreAddedUpEachTimeTheyAreShown) {
 
 TEST_F(RewardScreenTest, OwnedPromotionsAreExplainedAfterTheRewards) {
   std::string told;
-  for (const char* expected : {"", "You have it", "In place of promotion 1"}) {
+  for (const char* expected : {"", "Already yours", "Instead of promotion 1"}) {
     Show("A", {Drop("promotion_ember", *expected == 'I' ? 5 : 1)}, [&told] { told += "seen "; });
     ASSERT_TRUE(Opens("A"));
     GoOn();

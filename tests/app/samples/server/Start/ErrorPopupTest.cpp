@@ -57,12 +57,12 @@ TEST_F(ErrorPopupTest, ARestartThatDidNotHelpIsNotRepeated) {
     App->Frames(10);
   };
   fail();
-  EXPECT_TRUE(Reads("The game has to begin anew.")) << Texts();
+  EXPECT_TRUE(Reads("The game needs to restart.")) << Texts();
   Tap("OK");
   EXPECT_TRUE(App->FramesUntil([] { return !IsHome(); }));
   ASSERT_TRUE(GoHome());
   fail();
-  EXPECT_TRUE(Reads("Something isn't working right now. You can play on and try again later.")) << Texts();
+  EXPECT_TRUE(Reads("Something isn't working right now. You can keep playing, and try again later.")) << Texts();
   Tap("OK");
   App->Frames(100);
   EXPECT_TRUE(IsHome());

@@ -184,7 +184,7 @@ TEST_F(MishapTest, AFailedStartDoesNotSuggestToContinuePlaying) {
   Server.Refuse("/feature/list", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION, 1'000'000);
   ASSERT_TRUE(StartUntil([] { return Shows("LOADING_ERROR"); }));
   App->Frames(3);
-  EXPECT_TRUE(Reads("The game has to begin anew.")) << Texts();
+  EXPECT_TRUE(Reads("The game needs to restart.")) << Texts();
 }
 
 // In this case the server refuses the whole list.
@@ -242,11 +242,11 @@ TEST_F(MishapTest, AFailedStartShowsNoInternalNames) {
     App->Frames(3);
   };
   fail(LoadingErrorViewModelContext{"299", "ERROR_UNKNOWN", ECloseOperation::ReturnToHome});  // interrupted battle
-  EXPECT_TRUE(Reads("Something isn't working right now. You can play on and try again later.")) << Texts();
+  EXPECT_TRUE(Reads("Something isn't working right now. You can keep playing, and try again later.")) << Texts();
   Tap("OK");
   ASSERT_TRUE(GoHome());
   fail(ErrorNotificationMessage{.Message = "Event Error"});
-  EXPECT_TRUE(Reads("The game has to begin anew.")) << Texts();
+  EXPECT_TRUE(Reads("The game needs to restart.")) << Texts();
 }
 
 // The start fails before the first texts are loaded.

@@ -120,7 +120,7 @@ TEST_F(NeededContentTest, AFullDiskIsReportedAtAnyPointOfTheStart) {
     StartAsSomebodyNew();
     _room = room;
     EXPECT_TRUE(Reaches("STORAGE_ERROR"));
-    EXPECT_TRUE(Reads("There is no room left on your device."));
+    EXPECT_TRUE(Reads("There's no space left on your device."));
     _room = INT64_MAX;
     ASSERT_TRUE(GoHome());
   }

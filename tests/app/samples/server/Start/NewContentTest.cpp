@@ -70,7 +70,7 @@ TEST_F(NewContentTest, BattlesWorkAfterAStartThatFailedOverNewContent) {
   Server.Spoil(ContentHost::ListPath(ContentHost::Types::AssetBundles, Version), Samples::Mishap::Fails, 1000);
   Server.HoldBack(ContentHost::ListPath(ContentHost::Types::StatsBundles, Version), 600'000);
   Reset();
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("The game has to begin anew."); })) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("The game needs to restart."); })) << Texts();
   bool haveCome = false;
   QuibStaticContentManager::Instance().UpdateStaticContentFinished.Add([&](auto&, auto&) { haveCome = true; });
   Server.Heal();

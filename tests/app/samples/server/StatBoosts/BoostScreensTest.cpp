@@ -119,7 +119,7 @@ TEST_F(BoostScreensTest, TheLastLevelOpensTheNextBoostUntilAllAreDone) {
   EXPECT_FALSE(CanTap("Next"));
   for (int32_t i = 0; i < 4; ++i) Tap("Plus");
   Buy();
-  EXPECT_TRUE(Sees("STAT_BOOST_UPGRADE_MENU") && Reads("You have all levels"));
+  EXPECT_TRUE(Sees("STAT_BOOST_UPGRADE_MENU") && Reads("Max level"));
   UntilAnswered();
   for (const char* category : {"attack", "defense", "health", "speed", "piercing"}) {
     EXPECT_EQ(ServersLevelOf(category), 5) << category;
@@ -261,10 +261,10 @@ TEST_F(BoostScreensTest, ATapTogglesAPanelAndAnotherOneSwitchesIt) {
   Tap("What they do");
   Wait();
   EXPECT_TRUE(Reads("The next turn comes sooner."));
-  Tap("Everybody");
+  Tap("Everyone");
   Wait();
-  EXPECT_TRUE(Reads("For everybody"));
-  Tap("Everybody");
+  EXPECT_TRUE(Reads("For everyone"));
+  Tap("Everyone");
   Wait();
   EXPECT_TRUE(isClosed());
 
@@ -302,7 +302,7 @@ TEST_F(BoostScreensTest, ALockedTabSaysHowToUnlockIt) {
   Begin();
   Tap("War boosts");
   Wait();
-  EXPECT_TRUE(Reads("You get these boosts with your first alliance war."));
+  EXPECT_TRUE(Reads("Your first alliance war unlocks these boosts."));
   Tap("OK");
   Wait();
   EXPECT_TRUE(Sees("STAT_BOOST_MAIN_MENU") && Reads("Piercing"));
@@ -313,7 +313,7 @@ TEST_F(BoostScreensTest, AfterRandomTapsTheBoostsMatchTheServer) {
   std::mt19937 random(27);
   auto any = [&](int32_t count) { return int32_t(random() % uint32_t(count)); };
   static constexpr const char* buttons[] = {"Buy",          "Upgrade", "Plus",       "Next",         "Close",
-                                            "Arena boosts", "Reset",   "War boosts", "What they do", "Everybody"};
+                                            "Arena boosts", "Reset",   "War boosts", "What they do", "Everyone"};
   const int32_t taps = getenv("LONG_RUNS") ? 20'000 : 1'000;
   for (int32_t i = 0; i < taps; ++i) {
     if (any(20) == 0) Server.Spoil(any(4) == 0 ? _refunds : _upgrades, Mishap(any(6)));

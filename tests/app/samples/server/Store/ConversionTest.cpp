@@ -138,7 +138,7 @@ TEST_F(ConversionTest, AfterAnyErrorPurchasesMatchTheServer) {
 // has failed.
 TEST_F(ConversionTest, ALostResponseShowsTheItemsOrAsksThePlayerToCheck) {
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
-  const std::string look = "The line was lost. Look at what you have before you try again.";
+  const std::string look = "The connection dropped. Check what you have before you try again.";
   for (const bool isSold : {true, false}) {
     Server.Spoil("/store/", isSold ? Mishap::Broken : Mishap::Fails);
     ASSERT_TRUE(_ways[0].Buy(*Stores(), Listener()));

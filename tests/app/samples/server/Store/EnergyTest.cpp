@@ -16,7 +16,7 @@ struct EnergyTest : ClockedGame {
 TEST_F(EnergyTest, EnergyCanBeBoughtForGems) {
   OfferEnergy("campaign_energy");
   Wait();
-  EXPECT_TRUE(Reads("Energy") && Reads("20 at once") && Reads("15")) << Texts();
+  EXPECT_TRUE(Reads("Energy") && Reads("Get 20 now") && Reads("15")) << Texts();
   OfferEnergy("campaign_energy", 70);  // for a battle that costs more than the player has
   Wait();
   EXPECT_TRUE(Reads("Not enough energy")) << Texts();

@@ -202,7 +202,7 @@ TEST_F(MoneyTest, ADelayedDeliveryIsExplained) {
     Heard = 0;
     ASSERT_TRUE(Tap());
     WaitForTheEnd();
-    EXPECT_NE(Texts().find("You have paid for this already. It will come soon."), std::string::npos) << Texts();
+    EXPECT_NE(Texts().find("You've already paid for this. It'll be here soon."), std::string::npos) << Texts();
     Server.Heal();
     ASSERT_TRUE(GoHome());
     EXPECT_TRUE(App->FramesUntil([&] { return AppStore->CountUnconfirmed() == 0; }, 5000));
@@ -229,7 +229,7 @@ TEST_F(MoneyTest, ARefusedReceiptDoesNotSuggestToPayAgain) {
   Refuse<_finish, ERROR_INVALID_EXTERNAL_PURCHASE_RECEIPT>(*this);
   ASSERT_TRUE(Tap());
   WaitForTheEnd();
-  const std::string help = "You have paid, but the receipt was refused. Customer service can help you.";
+  const std::string help = "You've paid, but the receipt was refused. Customer support can help you.";
   EXPECT_NE(Texts().find(help), std::string::npos) << Texts();
 }
 
@@ -468,7 +468,7 @@ TEST_F(MoneyTest, APurchaseWaitingForConsentIsRequestedOnce) {
   buy();
   for (const char* when : {"at once", "after a new start"}) {
     buy();
-    EXPECT_NE(Texts().find("Your last purchase isn't through yet."), std::string::npos) << when << Texts();
+    EXPECT_NE(Texts().find("Your last purchase is still going through."), std::string::npos) << when << Texts();
     EXPECT_EQ(AppStore->CountPayments(), 0) << when;
     App.reset();
     Start();

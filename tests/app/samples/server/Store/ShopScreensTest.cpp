@@ -106,7 +106,7 @@ TEST_F(ShopScreensTest, AllKindsOfProductsCanBeBought) {
   EXPECT_FALSE(Reads("Storm is here!"));  // this offer can be bought once
   Tap("Watch");
   Wait();
-  EXPECT_TRUE(Reads("There is no video now. Please try again later."));
+  EXPECT_TRUE(Reads("No videos right now. Please try again later."));
   Tap("OK");
   Wait();
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
@@ -131,7 +131,7 @@ TEST_F(ShopScreensTest, UnknownProductsAreNotSold) {
   App->FramesUntil([] { return !IsHome(); });
   ASSERT_TRUE(GoHome());
   GoShopping("Offers");
-  EXPECT_TRUE(Reads("A free gift") && !Reads("All for the builder")) << Texts();
+  EXPECT_TRUE(Reads("A free gift") && !Reads("Builder's pack")) << Texts();
   GoShopping("Potions");
   EXPECT_TRUE(Reads("Small potions") && !Reads("Large potions")) << Texts();
   The<InfoButtonFacade>()->ShowInfoPopup(Buyer::Offer("offer_potion_small"));
@@ -446,7 +446,7 @@ TEST_F(ShopScreensTest, TheOfferWallCanBeOpenedOnceItIsAvailable) {
   EXPECT_TRUE(card.ShowLoadingWheel && !card.ShowInfoButton);
   card.OnPurchaseClicked();
   Wait();
-  EXPECT_TRUE(Reads("There are no more offers now. Please try again later."));
+  EXPECT_TRUE(Reads("There are no more offers right now. Please try again later."));
   Tap("OK");
   Wait();
   AdvertisementManager::OfferWall.ChangeState(EAdvertisementState::Available);

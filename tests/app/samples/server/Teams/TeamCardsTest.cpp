@@ -54,13 +54,13 @@ TEST_F(TeamCardsTest, ASavedTeamIsUsedWithoutItsUnavailableMembers) {
   };
   const auto& chosen = show({"chief", "judge", "", ""});
   EXPECT_TRUE(chosen.HasRestriction && !chosen.IsSelectButtonEnabled);
-  EXPECT_TRUE(Reads("You have chosen this team."));
+  EXPECT_TRUE(Reads("You've already chosen this team."));
   const auto& nobody = show({"ember", "frost"});  // characters that the player doesn't have
   EXPECT_TRUE(nobody.HasRestriction && !nobody.IsSelectButtonEnabled);
-  EXPECT_TRUE(Reads("Not all of them can fight here."));
+  EXPECT_TRUE(Reads("Some of them can't fight here."));
   const auto& all = show({"mend", "wall"});
   EXPECT_TRUE(!all.HasRestriction && all.IsSelectButtonEnabled);
-  EXPECT_FALSE(Reads("Not all of them can fight here."));
+  EXPECT_FALSE(Reads("Some of them can't fight here."));
   const auto& some = show({"ember", "sage"});
   EXPECT_TRUE(some.HasRestriction && some.IsSelectButtonEnabled);
   Tap("Choose");

@@ -474,7 +474,7 @@ TEST_F(TeamChoiceTest, AFallenCharacterMustBeHealedBeforeTheBattle) {
     Wait();
     EXPECT_TRUE(CanTap("Heal") && !Reads("Add 1 more")) << Texts();
   }
-  const std::string hint = "Somebody in your team is hurt. Heal your heroes, or choose others.";
+  const std::string hint = "Someone in your team is hurt. Heal your heroes, or choose others.";
   EXPECT_TRUE(Reads(hint));
   Tap("FIGHT");
   EXPECT_FALSE(Shows("CONFIRMATION_POPUP") || Shows("LOADING_01"));

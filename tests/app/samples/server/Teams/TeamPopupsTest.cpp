@@ -77,10 +77,10 @@ TEST_F(TeamPopupsTest, UnavailableCharactersShowTheReasonUntilTheNextTap) {
   Wait(1);
   Tap("Chief");
   Wait(0.2f);
-  EXPECT_TRUE(Reads("Chief has a place already.") && Reads("Tap and hold to learn more")) << Texts();
+  EXPECT_TRUE(Reads("Chief is already in.") && Reads("Tap and hold to learn more")) << Texts();
   TapAt({5, 5});
   Wait(0.2f);
-  EXPECT_FALSE(Reads("Chief has a place already."));
+  EXPECT_FALSE(Reads("Chief is already in."));
 }
 
 // Each reason has its own text, with everything that it refers to.
@@ -152,7 +152,7 @@ TEST_F(TeamPopupsTest, TheTowersTeamCanBeHealedEvenAfterARefusal) {
   EXPECT_FALSE(CanTap("Heal"));
   Tap("Close");
   Wait();
-  EXPECT_FALSE(Reads("Somebody in your team is hurt. Heal your heroes, or choose others."));
+  EXPECT_FALSE(Reads("Someone in your team is hurt. Heal your heroes, or choose others."));
 }
 
 // The player has spent his iron on another device. The first call is refused, and from then on healing costs gems.

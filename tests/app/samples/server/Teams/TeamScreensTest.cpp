@@ -105,7 +105,7 @@ TEST_F(TeamScreensTest, APresetTeamCanBeSavedAndItsCardStaysCorrect) {
   Wait();
   Tap("Old hands");
   Wait();
-  Tap("Those who mend");
+  Tap("The healers");
   Wait();
   EXPECT_TRUE(Shows("TEAM_EDITOR") && The<TeamTabsFacade>()->IsPreviewContext());
   The<TeamTabsFacade>()->CreateAndSaveTeam();  // as the editor does
@@ -114,9 +114,9 @@ TEST_F(TeamScreensTest, APresetTeamCanBeSavedAndItsCardStaysCorrect) {
   Open("COLLECTION_TEAMS");
   Tap("My teams");
   Wait();
-  EXPECT_TRUE(Reads("1/3 places left"));
+  EXPECT_TRUE(Reads("1/3 slots left"));
   EXPECT_EQ(Cards(), His());
-  EXPECT_TRUE(His().starts_with("Those who mend "));
+  EXPECT_TRUE(His().starts_with("The healers "));
 
   Open("TEAM_EDITOR_CUSTOMIZE_POPUP");
   EXPECT_TRUE(Reads("10/32"));
@@ -141,11 +141,11 @@ TEST_F(TeamScreensTest, APresetTeamCanBeSavedAndItsCardStaysCorrect) {
   Wait();
   EXPECT_EQ(Cards<ManageTeamsPopupViewModel>(), His());
   EXPECT_TRUE(His().starts_with("One   man"));
-  Tap("Delete", "Those who mend");
+  Tap("Delete", "The healers");
   Wait();
   Tap("Cancel");
   Wait();
-  Tap("Delete", "Those who mend");
+  Tap("Delete", "The healers");
   Wait();
   Tap("Delete");
   UntilAnswered();
@@ -176,7 +176,7 @@ TEST_F(TeamScreensTest, ANewTeamNeedsAFreeSlot) {
   Open("COLLECTION_TEAMS");
   Tap("My teams");
   Wait();
-  EXPECT_TRUE(Reads("3/3 places left") && Reads("New!"));
+  EXPECT_TRUE(Reads("3/3 slots left") && Reads("New!"));
   Tap("New team");
   Wait();
   EXPECT_TRUE(Shows("TEAM_EDITOR") && !The<TeamTabsFacade>()->HasNewAvailableSlots());
@@ -185,12 +185,12 @@ TEST_F(TeamScreensTest, ANewTeamNeedsAFreeSlot) {
   EXPECT_TRUE(Sees("COLLECTION_TEAMS"));
   for (const char* character : {"chief", "mend", "sage"}) Save({character});
   Open("COLLECTION_TEAMS");
-  Tap("All places are taken.");
+  Tap("All slots are taken.");
   Wait();
-  EXPECT_TRUE(Reads("No place left"));
+  EXPECT_TRUE(Reads("No slots left"));
   Tap("OK");
   Wait();
-  EXPECT_TRUE(!Reads("No place left") && CanTap("My team #3"));
+  EXPECT_TRUE(!Reads("No slots left") && CanTap("My team #3"));
 }
 
 TEST_F(TeamScreensTest, RepeatedSpacesInANameAreMerged) {

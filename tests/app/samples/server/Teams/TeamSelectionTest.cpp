@@ -441,7 +441,7 @@ TEST_F(TeamSelectionTest, SynergiesDoNotDependOnTheOrderOfSelection) {
       synergies.GetSkillOwnerIdBySynergyHashId(synergies.GetReceivedSynergies("ember")[0]->SynergyData->SynergyHashId),
       "ember");
   const std::string log = Battle::BattleTeam::SynergiesUILogInfoEvent.Ask("ember", "");
-  EXPECT_NE(log.find("'When he is hit beside a friend from the north, he may gain 20% of a turn.'"), std::string::npos)
+  EXPECT_NE(log.find("'When hit beside an ally from the north, he may gain 20% turn meter.'"), std::string::npos)
       << log;
   const auto tags = Teams->GetTagsByTarget("chief", SynergyTrigger::Team);
   ASSERT_EQ(tags.size(), 2u);  // chief and ember

@@ -161,7 +161,7 @@ struct OtherDeviceTest : TowerTest {
     ModePlayer::Team = {"wall"};
     ModePlayer::ChooseTeam();
   }
-  const char* Advice = "Somebody in your team is hurt. Heal your heroes, or choose others.";
+  const char* Advice = "Someone in your team is hurt. Heal your heroes, or choose others.";
 };
 
 TEST_F(OtherDeviceTest, CharactersFallenOnAnotherDeviceCannotFight) {

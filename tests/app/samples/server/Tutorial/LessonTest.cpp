@@ -37,7 +37,7 @@ TEST(LessonMessagesTest, AllMessagesUsedByTutorialsAreSent) {
 }
 
 struct LessonTest : Newcomer {
-  static constexpr const char* Words = "Gadgets! Each of your heroes can wear some of them.";
+  static constexpr const char* Words = "Gadgets! Each of your heroes can wear a few of them.";
   void SetUp() override {
     Newcomer::SetUp();
     ASSERT_TRUE(PlayTo("none")) << Story;
@@ -116,7 +116,8 @@ TEST_F(LessonTest, WaitingPopupsOpenAfterTheTutorial) {
   LeaveNews();
   Wait(1);
   TapAt({640, 400});
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("This is where other players meet. Together you win more."); }, 200))
+  ASSERT_TRUE(
+      App->FramesUntil([] { return Reads("This is where you meet other players. Together, you'll win more!"); }, 200))
       << "the next lesson" << Texts();
   TutorialManagerV2::CompleteAllSubsteps();
   EXPECT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 200)) << "news" << Texts();
@@ -125,7 +126,8 @@ TEST_F(LessonTest, WaitingPopupsOpenAfterTheTutorial) {
 TEST_F(LessonTest, ATutorialForAnUnknownScreenIsPostponed) {
   Moments()[0].UIState = "LATER_SCREEN";
   Open({EPlayerItemType::GadgetsUnlocker, EPlayerItemType::AllianceUnlocker});
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("This is where other players meet. Together you win more."); }));
+  EXPECT_TRUE(
+      App->FramesUntil([] { return Reads("This is where you meet other players. Together, you'll win more!"); }));
   EXPECT_FALSE(Tutorial->HasContextualTutorialCompleted(10));
 }
 
@@ -137,7 +139,7 @@ TEST_F(LessonTest, AMissingButtonDoesNotBlockOtherTutorials) {
   Moments()[0].Markers = {{"nobodys_button", {ETutorialMarkerBehaviour::AdvanceTutorial}}};
   Open({EPlayerItemType::GadgetsUnlocker, EPlayerItemType::AllianceUnlocker});
   Wait(3);
-  const auto isOtherTold = [] { return Reads("This is where other players meet. Together you win more."); };
+  const auto isOtherTold = [] { return Reads("This is where you meet other players. Together, you'll win more!"); };
   EXPECT_FALSE(isOtherTold()) << "its button is missing, too";
   (*house)->Owner().SetActive(true);
   EXPECT_TRUE(App->FramesUntil(isOtherTold, 200)) << Texts();
@@ -153,7 +155,8 @@ TEST_F(LessonTest, AnIncompleteTutorialDoesNotBlockOthers) {
   AddLessonAt("LATER_SCREEN");
   Open({EPlayerItemType::GadgetsUnlocker, EPlayerItemType::AllianceUnlocker});
   ASSERT_NO_FATAL_FAILURE(ReadItsFirstWords());
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("This is where other players meet. Together you win more."); }));
+  EXPECT_TRUE(
+      App->FramesUntil([] { return Reads("This is where you meet other players. Together, you'll win more!"); }));
 }
 
 TEST_F(LessonTest, ATutorialWaitsForAnOpenQuestionWithoutRequests) {

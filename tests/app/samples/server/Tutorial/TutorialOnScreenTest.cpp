@@ -76,7 +76,7 @@ TEST_F(TutorialOnScreenTest, AResumedTutorialSpeaksAfterTheLoadingAnimation) {
   ASSERT_TRUE(App->FramesUntil([] { return Shows("HOME") && Shows("LOADING_INTRO"); }));
   ASSERT_TRUE(App->FramesUntil([] { return !Shows("LOADING_INTRO"); }));
   EXPECT_EQ(Engine::GraphicsAt({640, 360}).at(1).Object->Name, "People");  // only the flash is above them
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("Welcome! Somebody has taken our pier. Let's win it back!"); }));
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("Welcome! Someone has taken our pier. Let's win it back!"); }));
 }
 
 TEST_F(TutorialOnScreenTest, TheFirstBattlesLoadingTimeAndFightersAreTracked) {

@@ -67,7 +67,7 @@ struct ZaphScreensTest : PlayedModes {
     ASSERT_TRUE(Until("About")) << Texts();
     Tap("About");
     Wait(1);
-    Tap("Who wins");
+    Tap("Best heroes");
     Wait(1);
   }
 };
@@ -84,7 +84,7 @@ TEST_F(ZaphScreensTest, ABossCanBeFoughtFromTheHubByTaps) {
   ASSERT_TRUE(Until("The shallows")) << Texts();
   Tap("About");
   Wait(2);
-  for (const char* tab : {"Points", "Alliance", "Who wins", "Who he is"}) {
+  for (const char* tab : {"Points", "Alliance", "Best heroes", "About the boss"}) {
     Tap(tab);
     Wait(2);
   }
@@ -92,7 +92,7 @@ TEST_F(ZaphScreensTest, ABossCanBeFoughtFromTheHubByTaps) {
   Wait(1);
   Tap("Achievements");
   Wait(1);
-  EXPECT_TRUE(Reads("Not yet")) << Texts();
+  EXPECT_TRUE(Reads("Locked")) << Texts();
   Tap("OK");
   Wait(1);
   Tap("Battle");
@@ -196,7 +196,8 @@ TEST_F(ZaphScreensTest, ACharactersScreenReturnsToItsPage) {
   ASSERT_TRUE(App->FramesUntil([] { return Sees("COLLECTION_STATS"); })) << Texts();
   Wait(2);
   PressBackKey();
-  EXPECT_TRUE(App->FramesUntil([] { return Shows("ZAPH_EVENT") && Reads("They win most often here"); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("ZAPH_EVENT") && Reads("These heroes win most often here"); }))
+      << Texts();
   Wait(1);
   Tap("Close");
   EXPECT_TRUE(Until("The trench")) << Texts();
@@ -244,7 +245,7 @@ TEST_F(SeenBossTest, DuringTheBattleOnlyTheBossIsExplained) {
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Auto"); }, 5000)) << Texts();
   The<ZaphBattleModeFacade>()->GetStageData()->HandleStageTotemClicked();  // like a tap on the totem
   ASSERT_TRUE(Until("Close")) << Texts();
-  EXPECT_TRUE(Reads("Ash has tied the boats together. Take him out first.") && !Reads("Who wins")) << Texts();
+  EXPECT_TRUE(Reads("Ash has tied the boats together. Take him out first.") && !Reads("Best heroes")) << Texts();
   Tap("Close");
   Wait();
   EXPECT_TRUE(CanTap("Auto")) << Texts();
@@ -278,8 +279,8 @@ TEST_F(ZaphScreensTest, AnUnreliableConnectionLeavesNoLoadingAnimation) {
 // Each stage must show its own defenders and rewards, and no loading animation may be endless.
 TEST_F(ZaphScreensTest, AfterRandomTapsEachStageShowsItsOwnData) {
   static const std::vector<std::string> targets{
-      "The ogre's crew", "About", "Points", "Alliance", "Who wins", "Who he is", "Close",    "Achievements",
-      "Stages",          "Claim", "OK",     "Continue", "Battle",   "Back",      "The reef", "Home"};
+      "The ogre's crew", "About", "Points", "Alliance", "Best heroes", "About the boss", "Close",    "Achievements",
+      "Stages",          "Claim", "OK",     "Continue", "Battle",      "Back",           "The reef", "Home"};
   static constexpr const char* calls[] = {"getZaphAllianceStages", "getPlayerBossAchievement", "getStageMembersScores",
                                           "claimBossAchievement"};
   static constexpr Mishap mishaps[] = {Mishap::Refused, Mishap::Fails, Mishap::Broken, Mishap::Garbled};
