@@ -227,6 +227,15 @@ bool TeamSelectionFacade::IsLastSelectedCharacter(const CharacterDataInfo& chara
 }
 
 void TeamSelectionFacade::OpenCharacterSelectionPopup(int32_t slot) {
+  OpenPopup(TeamsStates::CHARACTER_SELECTION_POPUP, slot);
+}
+void TeamSelectionFacade::OpenSavedTeamsPopup() {
+  const auto& team = GetPlayerTeam()->GetCharactersAttributeData();
+  const auto firstFree = int32_t(std::ranges::find(team, nullptr) - team.begin());
+  OpenPopup(TeamsStates::CHARACTER_SELECTION_TEAMS_POPUP, std::min(firstFree, GetMaxCharactersPerTeam() - 1));
+}
+
+void TeamSelectionFacade::OpenPopup(const char* state, int32_t slot) {
   if (!_currentContext) return;
   _lastSelectedSlot = slot;
   _lastSelectedCharacter = GetPlayerTeam()->GetCharacterAtSlot(slot);
@@ -236,7 +245,7 @@ void TeamSelectionFacade::OpenCharacterSelectionPopup(int32_t slot) {
   StageTeam();
   _strategy->Refresh();
   OnBannerState.Raise(false);
-  UIManager::Instance().ChangeState(TeamsStates::CHARACTER_SELECTION_POPUP);
+  UIManager::Instance().ChangeState(state);
 }
 
 bool TeamSelectionFacade::SelectCharacter(const Character& character) {

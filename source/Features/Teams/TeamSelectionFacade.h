@@ -90,6 +90,8 @@ class TeamSelectionFacade : public Engine::Object, public Morvent::IDisposable {
 
   // ---- Choosing characters: a slot is opened, and a character is picked for it or not
 
+  // Its other tab lists single characters: one of them fills the first free slot, or replaces the last character.
+  void OpenSavedTeamsPopup();
   void OpenCharacterSelectionPopup(int32_t slot);
   // For the opened slot, or another one. These return whether the character is allowed there.
   bool SelectCharacter(const Character& character);
@@ -137,6 +139,7 @@ class TeamSelectionFacade : public Engine::Object, public Morvent::IDisposable {
   void Keep(size_t amountToKeep);
   void RememberTeam();
   void StageTeam();
+  void OpenPopup(const char* state, int32_t slot);
   void HandleViewState(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any& context);
   void ReturnTo(const Context& context, const Team& team);
   std::string DescribeSynergies(const std::string& characterId) const;

@@ -2,13 +2,11 @@
 
 #include <algorithm>
 
-#include "framework/UI/UIManager.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Teams/Team.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Teams/TeamTabsFacade.h"
-#include "source/Features/Teams/TeamsStates.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -67,10 +65,7 @@ void TeamSelectionStageViewModel::UpdateSelection() {
 // ---- Buttons
 
 void TeamSelectionStageViewModel::OnClearAllButtonPressed() { The<TeamSelectionFacade>()->RemoveAllCharacters(true); }
-void TeamSelectionStageViewModel::OnTeamSelectButtonPressed() {
-  The<TeamSelectionFacade>()->OnBannerState.Raise(false);
-  Morvent::UIManager::Instance().ChangeState(TeamsStates::CHARACTER_SELECTION_TEAMS_POPUP);
-}
+void TeamSelectionStageViewModel::OnTeamSelectButtonPressed() { The<TeamSelectionFacade>()->OpenSavedTeamsPopup(); }
 
 void TeamSelectionStageViewModel::OnSaveButtonPressed() {
   EnableSaveButton = false;

@@ -199,6 +199,9 @@ TEST_F(TeamChoiceTest, ATeamIsChosenFromAllCharactersOrFromSavedTeams) {
   Tap("Heroes");
   Wait();
   EXPECT_TRUE(Shows("CHARACTER_SELECT_POPUP"));
+  Tap("Judge");
+  Wait();
+  EXPECT_EQ(Chosen(), "mend judge - - ") << "no slot was opened, so the first free one is filled";
   Tap("Teams");
   Wait();
   Tap("Manage");
@@ -210,6 +213,11 @@ TEST_F(TeamChoiceTest, ATeamIsChosenFromAllCharactersOrFromSavedTeams) {
   Wait();
   EXPECT_EQ(Chosen(), "sage judge - - ");
   EXPECT_TRUE(Sees("SET_ATTACKERS") && CanTap("FIGHT"));
+
+  for (int32_t slot = 2; const char* id : {"wall", "mend"}) Teams()->SelectCharacter(slot++, Who(id));
+  Tap("Teams");
+  Wait();
+  EXPECT_TRUE(Teams()->IsLastSelectedCharacter(*Who("mend"))) << "a mark shows who leaves a full team";
 }
 
 TEST_F(TeamChoiceTest, ACardShowsWhetherAndWhyACharacterIsUnavailable) {
