@@ -139,9 +139,9 @@ bool DailyGoalsAndQuestsFacade::HasClaimableDailyGoals() const {
   return HasClaimable(AllDailyGoalsCached()) || IsClaimable(HeaderDailyGoal());
 }
 bool DailyGoalsAndQuestsFacade::HasClaimableRegularQuests() const { return HasClaimable(QuestsCached()); }
+// The battle pass has a screen and a badge of its own.
 bool DailyGoalsAndQuestsFacade::HasClaimableEventQuests() const {
-  return std::ranges::any_of(GetEventQuestsCached(false),
-                             [](const Event& event) { return HasClaimable(event->RelatedQuests); });
+  return std::ranges::count(CheckBadgeForEventQuestTab(), true) > 0;
 }
 bool DailyGoalsAndQuestsFacade::HasAnyClaimableQuests() const {
   return HasClaimableDailyGoals() || HasClaimableRegularQuests() || HasClaimableEventQuests();

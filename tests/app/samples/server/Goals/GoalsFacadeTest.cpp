@@ -62,6 +62,7 @@ TEST_F(GoalsFacadeTest, UnclaimedRewardsShowBadgesOnTheirTabs) {
   for (const char* name : {"harvest_wood", "season_points"}) Goals()->Claim(Find(name), {});
   ASSERT_TRUE(App->FramesUntil([&] { return completed == 2; }));
   EXPECT_EQ(Goals()->CheckBadgeForEventQuestTab(), Badges{false});
+  EXPECT_FALSE(Goals()->HasClaimableEventQuests()) << "the battle pass has a badge of its own";
   EXPECT_EQ(Goals()->CheckBadgeForBattlePassEventQuestTab(), Badges({true, false}));
   MessageRouter::RemoveAllListeners<GoalOrQuestClaimCompletedMessage>();
 }
