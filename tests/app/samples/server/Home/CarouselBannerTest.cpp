@@ -35,7 +35,7 @@ TEST_F(CarouselBannerTest, TheBannerShowsItsEventUntilTheEnd) {
   banner.SetData(market);
   EXPECT_EQ(banner.Title, "MARKET DAY");
   EXPECT_TRUE(banner.HasTitle && banner.HasTime);
-  EXPECT_EQ(banner.DeepLink(), "fablorn://gamemodes/campaign");
+  EXPECT_EQ(banner.DeepLink(), "fablorn://store/special_offer");
   EXPECT_FALSE(banner.Image.Value().Texture);
 
   banner.SetData(music);  // the picture of the first one is still loading

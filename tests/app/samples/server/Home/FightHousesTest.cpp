@@ -32,7 +32,7 @@ TEST_F(FightHousesTest, EachHouseOpensItsScreenAndReturns) {
   ExpectWay("Battle", "RAIDS", "PRIZE_BATTLE");
   ExpectWay("EventCampaign", "THE GREAT SNOWBALL FIGHT", "GAME_MODES");
   ExpectWay("DailyChallenges", "CHALLENGES", "CHAPTERS");  // opens the list, because there are two today
-  ExpectWay("EventCarousel", "NEWS", "CAMPAIGN");
+  ExpectWay("EventCarousel", "NEWS", "SHOP_GENERIC");
 }
 
 TEST_F(FightHousesTest, ALockedHouseSaysWhy) {
