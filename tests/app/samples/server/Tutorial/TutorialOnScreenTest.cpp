@@ -154,7 +154,7 @@ TEST_F(TutorialOnScreenTest, ATapOnlyClosesVisibleTexts) {
   ASSERT_TRUE(PlayTo("first_level 5")) << Story;  // home is still loading
   EXPECT_TRUE(App->FramesUntil(
       [] {
-        if (Reads("You know your way around now. The town is yours!")) return true;
+        if (Reads("The town is yours! And in battle, hold a skill to read what it does.")) return true;
         TutorialManagerV2::Instance()->OverlayRequestAdvance();
         return false;
       },
@@ -242,7 +242,8 @@ TEST_P(LetInTest, ASecondExplainedPopupCanBeClosed) {
   TutorialManagerV2::Instance()->AdvanceTutorial();
   ASSERT_TRUE(App->FramesUntil(comes, 500)) << Texts();
   Morvent::UIManager::Instance().DisableLayer(1);
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("You know your way around now. The town is yours!"); }, 500))
+  EXPECT_TRUE(App->FramesUntil(
+      [] { return Reads("The town is yours! And in battle, hold a skill to read what it does."); }, 500))
       << Texts();
 }
 
