@@ -177,7 +177,7 @@ TEST_F(TournamentTest, ATableOfRewardsIsRequestedOnce) {
                                  },
                                  {});
     EXPECT_TRUE(App->FramesUntil([&] { return !told.empty(); }));
-    EXPECT_EQ(told, "5 iron;500 gold;");
+    EXPECT_EQ(told, "5 iron;500 gold;10 piece_ember;");
   }
   EXPECT_EQ(Server.Count("/infobutton/listHashInfo"), questions + 1);
 }
