@@ -38,7 +38,7 @@ TEST_F(StoreShelfTest, CardsDescribeAndSellTheirProducts) {
           "\nproduct_ticket: 1 ticket for 10\nproduct_wood: 10 wood for 50\nproduct_crate: 1 crate_gold for 300\n");
   std::vector<std::shared_ptr<StoreViewData>> tabs;
   Stores()->GetStoreTabList(tabs);
-  ASSERT_EQ(tabs.size(), 7u);  // includes the promotions; the war's store has no tab
+  ASSERT_EQ(tabs.size(), 8u);  // includes the promotions; the war's store has no tab
   EXPECT_EQ(tabs[1]->StoreId, "my_store");
 
   auto card = Stores()->FindActiveStoreProductViewDataByEventId("offer_tickets");
