@@ -81,10 +81,10 @@ TEST_F(BuffsTest, HoldingABarExplainsItsBuffs) {
   Wait();
   EXPECT_TRUE(Reads("2"));  // a number beside the icon
   Hold("eve");
-  EXPECT_TRUE(Reads("Taunt: Enemies can't target anyone else.") && Reads("Burning: Loses health every turn."));
+  EXPECT_TRUE(Reads("Taunt: Enemies can't target anyone else.") && Reads("Burning: Loses 5% health every turn."));
   Engine::Input::Release();
   Wait();
-  EXPECT_FALSE(Reads("Burning: Loses health every turn."));
+  EXPECT_FALSE(Reads("Burning: Loses 5% health every turn."));
   Give("eve", DamageOverTime, -2);
   Wait();
   EXPECT_FALSE(Reads("2"));
