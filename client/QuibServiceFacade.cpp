@@ -198,7 +198,7 @@ void QuibServiceFacade::Deliver(Request& request) {
 void QuibServiceFacade::DeliverError(const std::shared_ptr<const ErrorResponse>& error, Request& request) {
   // A request that is sent only once goes back to its caller even if it never left the device: a retry could overtake
   // the player's next action. For example, a battle might begin without the gadget that was just equipped.
-  if (request.SendsOnce && error->MayBeDone()) return request.OnErrorCallback(*error);
+  if (request.Rules.IsSentOnce() && error->MayBeDone()) return request.OnErrorCallback(*error);
   for (const auto& handler : _errorHandlerList) {
     if (handler->CanHandle(*error)) return handler->Handle(*error, request);
   }

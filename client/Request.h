@@ -5,6 +5,7 @@
 #include <span>
 #include <string>
 
+#include "client/CallRules.h"
 #include "client/ServiceResponse.h"
 #include "engine/core/Callback.h"
 #include "engine/core/Type.h"
@@ -78,8 +79,7 @@ class Request : public Engine::Object, public std::enable_shared_from_this<Reque
   int64_t AskedAt = 0;                          // see ParsedServiceResponse
   int32_t SubmissionCounter = 0;                // number of responses received so far, including errors
   bool WentUnanswered = false;                  // since the last successful response, an attempt got no response
-  // Set by the caller: see CallRules. The error handlers use them.
-  bool SendsOnce = false, ChangesNothing = false, DecidesBattle = false, StartNeedsIt = false;
+  CallRules Rules;                              // set by the caller
   std::shared_ptr<const Client::ParsedServiceResponse> ParsedResponse;
   std::shared_ptr<const Client::ErrorResponse> ErrorResponse;
   Engine::Callback<void(const Client::ErrorResponse&)> ErrorCallback;

@@ -14,7 +14,7 @@
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Screens/BackButtonFacade.h"
-#include "source/Game/Services/CallRules.h"
+#include "source/Game/Services/CallListeners.h"
 #include "tests/support/ClockedGame.h"
 
 namespace Quib {

@@ -22,7 +22,7 @@
 #include "protocol/recipe_requests.h"
 #include "protocol/recipe_responses.h"
 #include "source/Features/Tutorial/TutorialRequestManager.h"
-#include "source/Game/Services/CallRules.h"
+#include "source/Game/Services/CallListeners.h"
 
 namespace Quib {
 

@@ -3,22 +3,13 @@
 #include <memory>
 #include <string>
 
+#include "client/CallRules.h"
 #include "engine/core/Callback.h"
 #include "engine/core/Type.h"
 
 namespace Quib {
 
-// The feature that a request belongs to.
-ENUM(EServiceErrorGroup, Generic = -1, Account = 0, Gacha = 1, GameItem = 2, Inventory = 3, CharacterTask = 4,
-     MatchMaking = 5, Revenge = 6, Store = 7, Notifications = 8, GlobalTime = 9, PeriodicReward = 10, Vadov = 11,
-     Tutorial = 12, BattleLog = 13, Content = 14, Alliance = 15, Unknown = 16, Chat = 17, BattleModes = 18, Inbox = 19,
-     Leaderboard = 20, Crate = 21, RewardInfo = 22, DailyQuestsAndQuests = 23,
-     PossibleDoubleClaimDailyQuestsOrQuests = 24, SoloStarCrate = 25, HomeScreenCharactersSlots = 26,
-     PlayerProfile = 27, EventLeaderboard = 28, CrateInjection = 29, ZaphEvent = 30, ArenaTournaments = 31,
-     AllianceRequestToJoin = 32, AllianceWars = 33, GameEnergy = 34, TuneUps = 35, BattlePass = 36,
-     CharacterPromotion = 37, EnduranceTower = 38, LoginCalendar = 39, GiftGrab = 40, StatBoost = 41, Gadgets = 42,
-     TeamTabs = 43, AllianceCheckIn = 44, AllianceDiscovery = 45, Missions = 46, RetryBattle = 47, TermsOfService = 48,
-     GDPR = 49);
+using Client::EServiceErrorGroup;
 
 ENUM(EErrorSeverity, Info = 0, Warning = 1, Error = 2);
 

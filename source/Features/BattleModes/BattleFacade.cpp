@@ -208,7 +208,7 @@ static bool IsAnythingPaid() {  // payments without a response yet; none has the
   if (!Client::QuibPlatformFacade::Initialized()) return false;
   return std::ranges::any_of(Client::QuibPlatformFacade::Instance().Queue(), [](const auto& queue) {
     return queue.first != Client::QuibPlatformFacade::RequestQueue::Low &&
-           std::ranges::any_of(queue.second, [](const auto& request) { return request->SendsOnce; });
+           std::ranges::any_of(queue.second, [](const auto& request) { return request->Rules.IsSentOnce(); });
   });
 }
 

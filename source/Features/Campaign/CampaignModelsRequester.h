@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/core/Routine.h"
-#include "source/Game/Services/CallRules.h"
+#include "source/Game/Services/CallListeners.h"
 
 namespace Quib {
 

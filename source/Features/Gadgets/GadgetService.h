@@ -30,7 +30,6 @@ class InventoryService;
 class PlayerItemGadget;
 class TimedExecution;
 enum class ECurrencyType : int32_t;
-enum class EServiceErrorGroup : int32_t;
 struct FeatureUnlockedMessage;
 struct GadgetChange;
 struct InventoryItemsMessage;

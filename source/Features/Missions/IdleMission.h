@@ -7,7 +7,7 @@
 #include "source/Features/Missions/Prediction/IdleMissionProgress.h"
 #include "source/Features/Missions/TierConfig.h"
 #include "source/Game/Inventory/UndoableCommandInvoker.h"
-#include "source/Game/Services/CallRules.h"
+#include "source/Game/Services/CallListeners.h"
 
 namespace Quib {
 

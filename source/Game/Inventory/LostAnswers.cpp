@@ -92,8 +92,9 @@ GIItemDropEntity::List LostAnswers::Brought(const Client::ErrorResponse& error) 
 // The server may still be processing the call, so the items are reloaded once more later. The player doesn't notice.
 void LostAnswers::HandleQueue(const Engine::Ref<Client::Request>& request, Client::ERequestQueueMode, Action action) {
   static constexpr float aWhile = 60;  // seconds
-  if (action != Action::RequestDequeuedError || !request->SendsOnce || !request->ErrorResponse->MayBeDone()) return;
-  if (request->ChangesNothing) return;
+  if (action != Action::RequestDequeuedError || !request->Rules.IsSentOnce() || !request->ErrorResponse->MayBeDone())
+    return;
+  if (request->Rules.ChangesNothing) return;
   BeginAnew();
   EventProxy::StopCoroutine(_nextReading);
   _nextReading =

@@ -19,7 +19,7 @@ class UnansweredErrorHandler : public ConnectionRetryErrorHandler {
     FailingCalls& failing = FailingCalls::Instance();
     failing.Add(request);
     const bool isLoggedIn = AccountSystem::Instance().State() == EAccountState::Connected;  // needed to go on
-    const bool canGoOnWithout = isLoggedIn && !request.DecidesBattle;
+    const bool canGoOnWithout = isLoggedIn && !request.Rules.DecidesBattle;
     if (!canGoOnWithout || !failing.IsHopeless(request)) return ConnectionRetryErrorHandler::Handle(error, request);
     Morvent::EventProxy::StartCoroutine(TellFeature(error, request.shared_from_this()));
   }

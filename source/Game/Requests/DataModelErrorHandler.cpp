@@ -26,7 +26,7 @@ class DataModelErrorHandler : public RetryingErrorHandler {
   void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
     std::erase_if(_timesRefused, [](const auto& known) { return !known.first; });
     // Updating the catalogue hasn't helped.
-    if (++_timesRefused[request] > (request.DecidesBattle ? 1 : _maxRetry)) return GiveUp(error, request);
+    if (++_timesRefused[request] > (request.Rules.DecidesBattle ? 1 : _maxRetry)) return GiveUp(error, request);
     const bool isUpdating = _update.IsRunning(), isPausing = isUpdating && IsPausing();
     // The running update itself waits for this request.
     if (isUpdating && !isPausing && IsOfUpdate(request)) return GiveUp(error, request);
@@ -55,7 +55,7 @@ class DataModelErrorHandler : public RetryingErrorHandler {
 
   // A call that decides a battle is sent again later. Its count starts again, as another update may help then.
   void GiveUp(const Client::ErrorResponse& error, Client::Request& request) {
-    if (request.DecidesBattle) _timesRefused.erase(request);
+    if (request.Rules.DecidesBattle) _timesRefused.erase(request);
     HandBack(error, request);
   }
   template <class... Calls>

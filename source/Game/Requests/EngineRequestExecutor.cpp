@@ -67,10 +67,11 @@ void EngineRequestExecutor::Send() {
   static const std::string systemVersion = ReadOperatingSystemVersion();
   _webRequest = std::make_unique<Engine::WebRequest>(MethodOf(*_request), _request->GetPath());
   _webRequest->FollowsRedirections = false;  // the access token must not reach another host
-  _webRequest->SendsOnce = _request->SendsOnce;
+  _webRequest->SendsOnce = _request->Rules.IsSentOnce();
   // A slow login may already have created an account. Resending it would create a second one.
   const bool isLoggedIn = AccountSystem::Instance().State() == EAccountState::Connected;
-  const int32_t patience = isLoggedIn && !_request->SendsOnce ? FailingCalls::Instance().PatienceWith(*_request) : 0;
+  const int32_t patience =
+      isLoggedIn && !_request->Rules.IsSentOnce() ? FailingCalls::Instance().PatienceWith(*_request) : 0;
   // Limits only the time without data: over a slow connection a long response may take minutes.
   _webRequest->StallSeconds = float(patience > 0 ? std::min(patience, TransferTimeoutSeconds) : TransferTimeoutSeconds);
   _webRequest->Body = _request->GetRequestBuffer();

@@ -51,7 +51,7 @@ FailingCalls::Failures FailingCalls::FailuresOf(const Client::Request& request) 
 bool FailingCalls::IsHopeless(const Client::Request& request) const {
   static constexpr int32_t enough = 3;
   static constexpr double longEnough = 10;  // seconds
-  if (request.DecidesBattle) {
+  if (request.Rules.DecidesBattle) {
     return request.SubmissionCounter >= enough && !UndecidedBattle::Instance().HasItsMinute();
   }
   const Failures failures = FailuresOf(request);
@@ -79,7 +79,7 @@ int32_t FailingCalls::PatienceWith(const Client::Request& request) const {
   const auto usual = int32_t(std::ceil(3 * LongestSilence()));
   if (IsHopeless(request)) return std::max(mayComeTwice ? 5 : 20, usual);  // the service may have recovered
   const int32_t count = FailuresOf(request).Count();
-  const bool hasAllTime = count == 0 ? !mayComeTwice : count > 2 || (request.StartNeedsIt && IsStarting());
+  const bool hasAllTime = count == 0 ? !mayComeTwice : count > 2 || (request.Rules.StartNeedsIt && IsStarting());
   return hasAllTime ? 0 : std::max(10 << count, usual);
 }
 

@@ -16,7 +16,7 @@ using Client::TECustomErrorType;
 class CustomWaitAndRetryHandler : public WaitAndRetryErrorHandler {
  public:
   void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
-    request.DecidesBattle ? HandBack(error, request) : WaitAndRetryErrorHandler::Handle(error, request);
+    request.Rules.DecidesBattle ? HandBack(error, request) : WaitAndRetryErrorHandler::Handle(error, request);
   }
 
  protected:
@@ -78,7 +78,7 @@ class MaintenanceRetryErrorHandler : public RetryingErrorHandler {
  public:
   void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
     const UndecidedBattle& battle = UndecidedBattle::Instance();
-    if (battle.IsEnding() && (request.DecidesBattle || IsLogin(request))) {
+    if (battle.IsEnding() && (request.Rules.DecidesBattle || IsLogin(request))) {
       Morvent::EventProxy::StartCoroutine(SendAgainAfterPopup(request.shared_from_this()));
     } else if (battle.IsFighting()) {
       TellCaller(error, request);

@@ -43,7 +43,7 @@ Engine::Routine RetryingErrorHandler::SendAgainOnceConnected(SharedRequest reque
 }
 
 void RetryingErrorHandler::HandBack(const Client::ErrorResponse& error, Client::Request& request) {
-  if (!request.DecidesBattle) return request.OnErrorCallback(error);
+  if (!request.Rules.DecidesBattle) return request.OnErrorCallback(error);
   request.WentUnanswered = true;  // the server may have counted the battle all the same
   request.ErrorResponse =
       std::make_shared<Client::ErrorResponse>(Client::ErrorResponse::Unanswered, nullptr, error.Context);

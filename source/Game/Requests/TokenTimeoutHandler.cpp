@@ -18,7 +18,7 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
   void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
     // A login can't wait for another login. Its caller decides what happens next.
     if (IsLogin(request)) return request.OnErrorCallback(error);
-    if (request.DecidesBattle) FailingCalls::Instance().Add(request);  // starts its minute, also for the login
+    if (request.Rules.DecidesBattle) FailingCalls::Instance().Add(request);  // starts its minute, also for the login
     AccountSystem& account = AccountSystem::Instance();
     const bool isConnected = account.State() == EAccountState::Connected;
     if (isConnected ? HasPresentToken(request) : HasFailed(account.State())) {
@@ -38,7 +38,7 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
   // new calls of its own, which may be refused, too. A call that decides a battle is resent for a minute anyway, and
   // the server may accept the last login within that time.
   bool MayHelp(const Client::Request& request) {
-    const bool comesAgain = request.DecidesBattle;
+    const bool comesAgain = request.Rules.DecidesBattle;
     auto& [count, lastAt] = _vainLogins[request.GetPath()];
     if (Engine::Time::Real() - lastAt > (comesAgain ? 15 : 60)) count = 0;
     if (count == (comesAgain ? 1 : _maxLogins)) return false;
@@ -62,7 +62,7 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
   void GiveUp(const Client::ErrorResponse& error, Client::Request& request) {
     // Another message would replace that of the failed login, or disturb the player's battle.
     const bool isQuiet = IsErrorShown() || UndecidedBattle::Instance().IsFighting();
-    isQuiet && !request.DecidesBattle ? TellCaller(error, request) : HandBack(error, request);
+    isQuiet && !request.Rules.DecidesBattle ? TellCaller(error, request) : HandBack(error, request);
   }
 
   static constexpr int32_t _maxLogins = 3;

@@ -14,7 +14,7 @@ void UndecidedBattle::HandleFailure(const Client::Request& call) {
   const double now = Engine::Time::Real(), pause = now - std::exchange(_lastFailureAt, now);
   // Only this much of a longer pause counts: the player was away or offline, or an attempt got no response.
   if (pause > mostCounted) _failsSince += pause - mostCounted;
-  if (!call.DecidesBattle || _failing == Engine::Ref(call)) return;
+  if (!call.Rules.DecidesBattle || _failing == Engine::Ref(call)) return;
   _failing = call;
   _failsSince = now;
 }

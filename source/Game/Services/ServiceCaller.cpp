@@ -30,7 +30,7 @@ void ServiceCaller::HandleAnswer(const Client::Request& call) {
 // Uses the queue that no other call waits for, and sends the call once each time, because a call that is retried and
 // fails ends in a message to the player.
 void ServiceCaller::AskAgain(Client::Request& question) {
-  question.SendsOnce = question.ChangesNothing = true;
+  question.Rules.SendsOnce = question.Rules.ChangesNothing = true;
   question.ErrorCallback = Engine::Bind(this, [this, &question](const Client::ErrorResponse&) { AskAgain(question); });
   const auto ask = [call = question.shared_from_this()] {
     Client::QuibPlatformFacade::Instance().MakeRequest(call, RequestQueue::Low);
@@ -43,12 +43,10 @@ void ServiceCaller::AskAgain(Client::Request& question) {
 void ServiceCaller::Send(std::shared_ptr<Client::Request> call, std::shared_ptr<const Client::TBase> record,
                          const CallRules& rules, FailureListener failed, std::source_location caller) {
   if (rules.Pays) failed = _parent.Get<InventoryService>()->AfterReadingAnew(std::move(failed));
-  call->SendsOnce = rules.IsSentOnce();
-  call->ChangesNothing = rules.ChangesNothing;
-  call->DecidesBattle = rules.DecidesBattle;
-  call->StartNeedsIt = rules.StartNeedsIt;
-  call->ErrorCallback = Engine::Bind(this, [this, &call = *call, record = std::move(record), rules,
-                                            failed = std::move(failed), caller](Client::ErrorResponse error) {
+  call->Rules = rules;
+  call->ErrorCallback = Engine::Bind(this, [this, &call = *call, record = std::move(record), failed = std::move(failed),
+                                            caller](Client::ErrorResponse error) {
+    const CallRules& rules = call.Rules;
     if (rules.IsSentOnce() && error.MayBeDone()) {
       error.Code = ServiceErrorFactory::LostAnswer;
       error.customError = nullptr;  // otherwise the caller would take it for a refusal

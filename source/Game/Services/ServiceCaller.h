@@ -6,7 +6,7 @@
 #include <string>
 
 #include "engine/core/Routine.h"
-#include "source/Game/Services/CallRules.h"
+#include "source/Game/Services/CallListeners.h"
 
 namespace Quib {
 

@@ -7,7 +7,7 @@
 #include "source/Common/Util/SerializationHelper.h"
 #include "source/Features/Tutorial/TutorialRequestManager.h"
 #include "source/Features/Tutorial/Unused/TutorialModelsContentData.h"
-#include "source/Game/Services/CallRules.h"
+#include "source/Game/Services/CallListeners.h"
 #include "tests/support/OwnedItems.h"
 #include "tests/support/TestFolder.h"
 

@@ -197,7 +197,7 @@ TEST_F(RequestQueueTest, PaymentsAreNotRepeatedIfTheServerMayHaveActed) {
     int32_t before = Server.Count();
     Server.Serve("/player/v1/getPlayer", c.Reply);
     Facade.Suspend();
-    Ask("a")->SendsOnce = true;
+    Ask("a")->Rules.SendsOnce = true;
     Facade.Resume();
     Until([&] { return !Heard.empty(); });
     EXPECT_EQ(std::exchange(Heard, {}), Names{c.Heard});
@@ -206,7 +206,7 @@ TEST_F(RequestQueueTest, PaymentsAreNotRepeatedIfTheServerMayHaveActed) {
   // The same if the connection was briefly lost: a retry would arrive after later requests.
   Engine::WebRequest::Route("https://game.example", "http://127.0.0.1:1");
   const auto unsent = Ask("a");
-  unsent->SendsOnce = true;
+  unsent->Rules.SendsOnce = true;
   UntilHeard({"a 408"});
   EXPECT_EQ(unsent->SubmissionCounter, 1);
   Heard.clear();
@@ -216,7 +216,7 @@ TEST_F(RequestQueueTest, PaymentsAreNotRepeatedIfTheServerMayHaveActed) {
   Server.Serve("/player/v1/getPlayer", Page{.Then = LoopbackServer::Mishap::HangsUp});
   const int32_t before = Server.Count();
   Facade.Suspend();
-  Ask("a")->SendsOnce = true;
+  Ask("a")->Rules.SendsOnce = true;
   Facade.Resume();
   UntilHeard({"a 306"});
   EXPECT_EQ(Server.Count() - before, 1);

@@ -15,7 +15,7 @@
 #include "source/Game/Requests/FailingCalls.h"
 #include "source/Game/Requests/TransportErrorHandlers.h"
 #include "source/Game/Requests/UndecidedBattle.h"
-#include "source/Game/Services/CallRules.h"
+#include "source/Game/Services/CallListeners.h"
 #include "tests/support/GameServer.h"
 
 namespace Quib::Client {
@@ -138,7 +138,7 @@ TEST_F(RetryTest, AnErrorResponseProvesThatTheServiceIsAvailable) {
 
 static std::shared_ptr<BattleFinish> MakeEnd() {
   const auto end = MakeCall<BattleFinish>(std::make_shared<const TBattleResult>());
-  end->DecidesBattle = true;
+  end->Rules.DecidesBattle = true;
   return end;
 }
 
@@ -300,7 +300,7 @@ TEST_F(RetryTest, EachCallbackIsCalledOnce) {
       isWell = frame > 1500;
       if (draw(100) == 0) Engine::Device().Reachability = Engine::Reachability(draw(2));
       if (isWell) Engine::Device().Reachability = Engine::Reachability::Carrier;
-      if (asked < callers && draw(10) == 0) Ask(std::to_string(asked++))->SendsOnce = draw(4) == 0;
+      if (asked < callers && draw(10) == 0) Ask(std::to_string(asked++))->Rules.SendsOnce = draw(4) == 0;
       if (draw(200) == 0) Facade.SetRequestQueueMode(ERequestQueueMode(draw(3)));
       if (draw(100) == 0 && UIManager::Instance().OrderedStates()[7] == "ERROR") Popup->Close();
       App.FramesUntil([] { return false; }, 1);

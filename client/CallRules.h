@@ -1,0 +1,53 @@
+#pragma once
+
+#include <optional>
+
+#include "client/PrioritizationQueue.h"
+
+namespace Quib::Client {
+
+enum class TECustomErrorType : int32_t;
+
+// The feature that a request belongs to.
+ENUM(EServiceErrorGroup, Generic = -1, Account = 0, Gacha = 1, GameItem = 2, Inventory = 3, CharacterTask = 4,
+     MatchMaking = 5, Revenge = 6, Store = 7, Notifications = 8, GlobalTime = 9, PeriodicReward = 10, Vadov = 11,
+     Tutorial = 12, BattleLog = 13, Content = 14, Alliance = 15, Unknown = 16, Chat = 17, BattleModes = 18, Inbox = 19,
+     Leaderboard = 20, Crate = 21, RewardInfo = 22, DailyQuestsAndQuests = 23,
+     PossibleDoubleClaimDailyQuestsOrQuests = 24, SoloStarCrate = 25, HomeScreenCharactersSlots = 26,
+     PlayerProfile = 27, EventLeaderboard = 28, CrateInjection = 29, ZaphEvent = 30, ArenaTournaments = 31,
+     AllianceRequestToJoin = 32, AllianceWars = 33, GameEnergy = 34, TuneUps = 35, BattlePass = 36,
+     CharacterPromotion = 37, EnduranceTower = 38, LoginCalendar = 39, GiftGrab = 40, StatBoost = 41, Gadgets = 42,
+     TeamTabs = 43, AllianceCheckIn = 44, AllianceDiscovery = 45, Missions = 46, RetryBattle = 47, TermsOfService = 48,
+     GDPR = 49);
+
+using RequestQueue = PrioritizationQueue::RequestQueue;
+
+// How a call is sent, and what happens with its response or failure.
+struct CallRules {
+  EServiceErrorGroup Group = EServiceErrorGroup::Unknown;  // Unknown: only the caller is notified of a failure
+  RequestQueue Priority = RequestQueue::Default;
+  bool TakesChanges = true;     // changes in the response go to the inventory before the caller is notified
+  bool ReportsFirst = false;    // the player is told of a failure before the caller
+  bool TellsOnce = false;       // for repeated calls: the player is told of a failure once, until a response comes
+  bool IsUnrestricted = false;  // doesn't wait for other calls
+  bool SendsOnce = false;       // never resent if the server may have processed it already
+  // For calls that pay or claim something. Such a call is sent once, and after a failure the player's items are
+  // reloaded. If there was no response, the caller is notified only after the reload.
+  bool Pays = false;
+  bool ChangesNothing = false;  // for a call that is sent once: it can't change what the player has
+  // The error with which the server refuses a retry if the first attempt has succeeded and only its response was lost.
+  // The player isn't told of it.
+  std::optional<TECustomErrorType> DoneBy;
+  // For a request that nothing else repeats, although the player needs the response. After a failure it is resent every
+  // minute. The player and the caller are notified of the first failure only, and the caller also gets the response.
+  bool AsksAgain = false;
+  // For a call that ends a battle, or resumes an interrupted one. If it failed for good, a victory wouldn't count, or
+  // the battle couldn't go on. So it is resent for a minute, however often it fails. After that the player is told of a
+  // lost connection, and the game restarts; this leads back to battles in the arena and in wars.
+  bool DecidesBattle = false;
+  bool StartNeedsIt = false;  // the game can't start without the response, so it waits for it rather than restart
+
+  bool IsSentOnce() const { return SendsOnce || Pays; }
+};
+
+}  // namespace Quib::Client
