@@ -27,13 +27,14 @@ struct ErrorResponse : IResponse {
       : Code(code), customError(std::move(parsedError)), Context(std::move(context)) {}
   static ErrorResponse Refusal(TECustomErrorType reason, const std::string& info = "");  // created by the client itself
 
-  bool Refuses(TECustomErrorType reason) const;  // the game's rules refuse the request, for this reason
-  bool IsSilent() const;                         // true if there was no valid response
+  bool IsRefusal() const { return customError != nullptr; }  // by the rules of the game
+  bool Refuses(TECustomErrorType reason) const;              // is a refusal for this reason
+  bool IsSilent() const;                                     // true if there was no valid response
   // True if the server may have executed the request although the client got no confirmation.
   bool MayBeDone() const;
 
   int32_t Code;  // the HTTP status; Unanswered if the server wasn't reached, 0 for an invalid response
-  std::shared_ptr<const TCustomError> customError;  // set if the game's rules refuse the request, otherwise null
+  std::shared_ptr<const TCustomError> customError;  // why the server refuses the request; null unless IsRefusal
   Engine::Any Context;                              // that of the request
   bool PlayerKnows = false;                         // the player has been told, so others don't show the error
   bool IsRepeat = false;  // an earlier attempt got no response: a refusal may mean that it succeeded

@@ -129,7 +129,7 @@ struct PlayedModes : ClockedGame {
     const auto call = MakeCall<Call>(std::make_shared<const Record>(record));
     call->ParsedServiceResponseCallback = [&refusal](const auto&) { refusal.emplace(); };
     call->ErrorCallback = [&refusal](const Client::ErrorResponse& error) {
-      refusal = error.customError ? error.customError->Type : Client::TECustomErrorType(-1);
+      refusal = error.IsRefusal() ? error.customError->Type : Client::TECustomErrorType(-1);
     };
     Client::QuibPlatformFacade::Instance().MakeRequest(call);
     App->FramesUntil([&refusal] { return refusal.has_value(); });

@@ -23,7 +23,7 @@ std::unique_ptr<BaseServiceError> ServiceErrorFactory::GetServiceErrorByContext(
   if (code == int32_t(ReservedErrorCodes::UnhandledTutorialRequest)) {
     return std::make_unique<ClientError>(EServiceErrorGroup::Tutorial, EClientErrorType::UnhandledTutorialRequest);
   }
-  if (!errorResponse->customError) {
+  if (!errorResponse->IsRefusal()) {
     return std::make_unique<ClientError>(group, EClientErrorType::UnexpectedError, details);
   }
   const Client::TCustomError& refusal = *errorResponse->customError;

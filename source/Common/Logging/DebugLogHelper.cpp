@@ -111,7 +111,7 @@ std::string DebugLogHelper::FormatErrorResponse(const Client::ErrorResponse* err
                                                 const Client::TBase* request, std::source_location location) {
   std::string code, type = " - ", info;
   if (errorResponse) code = std::to_string(errorResponse->Code);
-  if (errorResponse && errorResponse->customError) {
+  if (errorResponse && errorResponse->IsRefusal()) {
     Client::TECustomErrorType kind = errorResponse->customError->Type;
     type = Engine::EnumName(kind) + " - " + std::to_string(int32_t(kind));
     info = errorResponse->customError->Info;

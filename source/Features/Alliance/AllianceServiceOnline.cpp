@@ -272,7 +272,7 @@ void AllianceServiceOnline::KickAlliance(Id memberId, Done done, Done failed) {
 
 static EAllianceRequestError ConvertRequestErrorType(const Client::ErrorResponse& error) {
   using enum EAllianceRequestError;
-  if (!error.customError) return Default;
+  if (!error.IsRefusal()) return Default;
   switch (error.customError->Type) {
     case Error::ERROR_ALLIANCE_REQUEST_ALREADY_PROCESSED:
       return ErrorAllianceRequestAlreadyProcessed;

@@ -106,7 +106,7 @@ void AllianceWarsFacade::UpdateNode(Id allianceId, Id nodeId, const Client::TWar
 FailureListener AllianceWarsFacade::ReadsAnewAfter(Failed failed) {
   return Engine::Bind(this, [this, failed = std::move(failed)](const Client::ErrorResponse& error) {
     failed(&error);
-    if (!error.customError) EvaluatePhaseChanged();
+    if (!error.IsRefusal()) EvaluatePhaseChanged();
   });
 }
 

@@ -22,7 +22,7 @@ using Action = EAllianceWarLogActionType;
 
 static void LogFailure(const Client::ErrorResponse& error) {
   QuibDebug::LogErrorFormat("Error requesing warlog: {0} - {1} : {2}", error.Code,
-                            error.customError ? error.customError->ToString() : "", error.Context.ToText());
+                            error.IsRefusal() ? error.customError->ToString() : "", error.Context.ToText());
 }
 
 void AllianceWarsWarLog::GetWarLog(const Event& event, Known known) {

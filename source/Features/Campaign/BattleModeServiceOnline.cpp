@@ -318,7 +318,7 @@ void BattleModeServiceOnline::RequestStartStage(const StageInfo& stage, Ids atta
     _errors.NotifyError(error);
     refused();
     // The player may have used up today's wins of the stage on another device.
-    if (error.customError) RequestUpdatedCampaignInfo(campaignId);
+    if (error.IsRefusal()) RequestUpdatedCampaignInfo(campaignId);
   };
   Call<StartStageV3>(request, {}, Engine::Bind(this, take), Engine::Bind(this, fail));
 }
@@ -331,7 +331,7 @@ void BattleModeServiceOnline::RequestEndStage(const std::string& campaignId, End
   auto fail = [this, campaignId, finished](const ErrorResponse& error) {
     _errors.NotifyError(error);
     finished({});
-    if (error.customError) RequestUpdatedCampaignInfo(campaignId);  // the battle may have counted anyway
+    if (error.IsRefusal()) RequestUpdatedCampaignInfo(campaignId);  // the battle may have counted anyway
   };
   EndBattleRequest(std::move(battle), {}, Engine::Bind(this, take), Engine::Bind(this, fail));
 }

@@ -63,7 +63,7 @@ void SoloStarCrateServiceOnline::ClaimClaimSoloStarCrate(const std::string& tier
 // received it.
 void SoloStarCrateServiceOnline::FailClaim(const std::string& tierId, const Client::ErrorResponse& error,
                                            const Claimed& claimed, const Failed& failed) {
-  if (error.customError) {
+  if (error.IsRefusal()) {
     _claimedTiers.erase(tierId);
     RequestInfo("");
   } else {
@@ -75,7 +75,7 @@ void SoloStarCrateServiceOnline::FailClaim(const std::string& tierId, const Clie
 
 // Returns the key of the text for a failure that the caller has to show. All other failures are shown here.
 std::string SoloStarCrateServiceOnline::Report(const Client::ErrorResponse& error) {
-  if (error.customError) {
+  if (error.IsRefusal()) {
     using enum Client::TECustomErrorType;
     const Client::TECustomErrorType type = error.customError->Type;
     const bool isHis = type >= ERROR_SOLO_CRATE_INTERNAL && type <= ERROR_SOLO_CRATE_MISSING_FEATURE;

@@ -60,7 +60,7 @@ void MatchmakingServiceOnline::SearchMatch(Found found) {
 // it: an ordinary search then returns the new opponents.
 void MatchmakingServiceOnline::RefreshMatches(Found found) {
   auto fail = [this, found](const ErrorResponse& error) {
-    error.customError ? TellsFailedSearch(found)(error) : SearchMatch(found);
+    error.IsRefusal() ? TellsFailedSearch(found)(error) : SearchMatch(found);
   };
   Search<MatchmakingRefresh>({.Priority = RequestQueue::High, .SendsOnce = true}, found,
                              Engine::Bind(this, std::move(fail)));

@@ -112,7 +112,7 @@ void PvpBattleModeFacade::GetRevengeInfo(const std::shared_ptr<PlayerItemCrate>&
   };
   auto fail = [onFailed = std::move(onFailed)](const Client::ErrorResponse& error) {
     Engine::Log::Error("[MatchMakingFacade] SelectRaidTarget(), error calling GetRevengeInfo(): error.customError = " +
-                       (error.customError ? error.customError->ToString() : "") +
+                       (error.IsRefusal() ? error.customError->ToString() : "") +
                        " | error.Code = " + std::to_string(error.Code));
     onFailed();
   };

@@ -80,7 +80,7 @@ bool TuneUpsService::RequestUpgradeCharacterQuality(const std::string& character
 // If the response was lost, the upgrade may have unlocked the advanced tune-ups, so the features are loaded, too. The
 // mark is held until then, so that the player can't pay twice.
 void TuneUpsService::ReadAnew(const PendingCalls::Mark& mark, const ErrorResponse& error) {
-  if (!error.customError) _parent.Get<FeatureItemService>()->RequestGameFeatures();
+  if (!error.IsRefusal()) _parent.Get<FeatureItemService>()->RequestGameFeatures();
   _inventoryService->AfterReadingAnew([mark](const ErrorResponse&) { mark.LetGo(); })(error);
 }
 

@@ -68,7 +68,7 @@ std::optional<EStorePurchaseLogState> EStorePurchaseLogStateUtils::From(Client::
 }
 
 PurchaseProductResult::PurchaseProductResult(const Client::ErrorResponse& error) : GenericCode(error.Code) {
-  if (error.customError) CustomError = error.customError->Type;
+  if (error.IsRefusal()) CustomError = error.customError->Type;
 }
 
 }  // namespace Quib

@@ -192,17 +192,17 @@ static bool HaveCome(const GIItemDropEntity::List& goods, const GIItemDropEntity
 // is called, so that the screen shows what the player really has.
 void StoreService::FailConversion(const Purchase& purchase, std::optional<int32_t> purchasesBefore,
                                   const ErrorResponse& error, Converted ended) {
-  if (!error.customError && !error.PlayerKnows) {
+  if (!error.IsRefusal() && !error.PlayerKnows) {
     NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Store, &error, nullptr));
   }
   auto look = [this, purchase, purchasesBefore, ended = std::move(ended)](const ErrorResponse& failure) {
     const auto goods = GoodsOf(purchase);
     const auto purchases = CountPurchases(purchase);
-    const bool isSold = !failure.customError &&
+    const bool isSold = !failure.IsRefusal() &&
                         (purchases && purchasesBefore ? *purchases > *purchasesBefore
                                                       : HaveCome(goods, _parent.Get<LostAnswers>()->Brought(failure)));
     if (!isSold) {
-      if (!failure.customError) AfterTransactionOrConversionPurchaseSuccess(nullptr);
+      if (!failure.IsRefusal()) AfterTransactionOrConversionPurchaseSuccess(nullptr);
       return ended(PurchaseProductResult(failure), nullptr);
     }
     PurchaseProductResult result;
@@ -295,7 +295,7 @@ void StoreService::EndPayment(const Purchase& purchase, const PurchaseProductRes
 FailureListener StoreService::AfterPayment(Answered finished) {
   return Engine::Bind(this, [this, finished = std::move(finished)](const ErrorResponse& error) {
     // The server has refused: the player reads that the goods will come.
-    if (error.customError && !error.PlayerKnows) return finished(PurchaseProductResult());
+    if (error.IsRefusal() && !error.PlayerKnows) return finished(PurchaseProductResult());
     if (!error.PlayerKnows) {
       ErrorResponse told = error;
       if (error.MayBeDone()) {

@@ -122,7 +122,7 @@ FailureListener ZaphEventServiceOnline::TellsPlayer(Done failed) {
   return Engine::Bind(this, [this, failed](const ErrorResponse& error) {
     failed();
     if (error.PlayerKnows) return;
-    const auto group = error.customError ? EServiceErrorGroup::ZaphEvent : EServiceErrorGroup::BattleModes;
+    const auto group = error.IsRefusal() ? EServiceErrorGroup::ZaphEvent : EServiceErrorGroup::BattleModes;
     NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(group, &error, nullptr));
   });
 }

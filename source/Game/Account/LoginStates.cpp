@@ -119,7 +119,7 @@ class StateLogin : public BaseState {
 
   // Returns true if the login is tried again and the player needn't be told. A refusal by the server is shown.
   bool OnLoginFailed(const Client::ErrorResponse& error) {
-    bool isRefusal = error.customError != nullptr;
+    bool isRefusal = error.IsRefusal();
     bool isBan = isRefusal && ServiceErrorFactory::IsPlayerOrDeviceBanError(error.customError->Type);
     TriggerEvent(isBan ? EEvents::Ban : EEvents::Failure);
     return !isRefusal;

@@ -46,10 +46,10 @@ void InventoryService::SendOnce(const T& record, EServiceErrorGroup group, Answe
   Call<TCall>(record, rules, std::move(done),
               Engine::Bind(this, [this, group, failed = std::move(failed)](const ErrorResponse& error) {
                 failed();
-                if (!_isTapped<TCall> && error.customError && !error.PlayerKnows) {
+                if (!_isTapped<TCall> && error.IsRefusal() && !error.PlayerKnows) {
                   NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(group, &error, nullptr));
                 }
-                error.customError ? ReadAnew() : ReadLostChanges();
+                error.IsRefusal() ? ReadAnew() : ReadLostChanges();
               }));
 }
 
@@ -201,7 +201,7 @@ void InventoryService::OpenCrate(const std::string& playerCrateId, const std::st
   request.RecipeId = recipeId;
   // If the response is lost but the crate is gone, it has been opened. Its contents are what the player has got since.
   auto look = [this, playerCrateId, onSuccess, onError](const ErrorResponse& error) {
-    const bool isOpened = !error.customError && !GetItemByPlayerItemId(playerCrateId);
+    const bool isOpened = !error.IsRefusal() && !GetItemByPlayerItemId(playerCrateId);
     isOpened ? onSuccess(_parent.Get<LostAnswers>()->Brought(error)) : onError();
   };
   auto take = [onSuccess = std::move(onSuccess)](const TProcessRecipeResponse& answer) {

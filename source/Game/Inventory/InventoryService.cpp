@@ -222,7 +222,7 @@ void InventoryService::ForceRequestPlayerModels(Done onFinish) {
 
 FailureListener InventoryService::AfterReadingAnew(FailureListener failed) {
   return Engine::Bind(this, [this, failed = std::move(failed)](const ErrorResponse& error) {
-    if (!error.customError) return UpdatePlayerModels([failed, error] { failed(error); });
+    if (!error.IsRefusal()) return UpdatePlayerModels([failed, error] { failed(error); });
     failed(error);
     ReadLostChanges();
   });
@@ -277,7 +277,7 @@ void InventoryService::UpdateTrophies(Engine::Callback<void(const Items&)> callb
 // If the response is lost, the server won't report the delivery again. So all items are reloaded, without a message.
 void InventoryService::RefreshCrateSlots(Done delivered) {
   const auto fail = [this](const ErrorResponse& error) {
-    if (!error.customError) ReadAnew();
+    if (!error.IsRefusal()) ReadAnew();
   };
   Call<HandleCrateDelivery>({.SendsOnce = true}, std::move(delivered), Engine::Bind(this, fail));
 }

@@ -9,7 +9,7 @@ namespace Quib {
 EFailure KindOf(const Client::ErrorResponse& error) {
   if (error.Code == 401) return EFailure::Login;
   if (error.Code == Client::ErrorResponse::Unanswered) return EFailure::Timeout;
-  if (!error.customError) return error.IsSilent() ? EFailure::Network : EFailure::None;
+  if (!error.IsRefusal()) return error.IsSilent() ? EFailure::Network : EFailure::None;
 
   using enum Client::TECustomErrorType;
   const Client::TECustomErrorType reason = error.customError->Type;

@@ -53,10 +53,10 @@ void ServiceCaller::Send(std::shared_ptr<Client::Request> call, std::shared_ptr<
     }
     error.PlayerKnows |= rules.DoneBy && ServiceErrorFactory::IsDone(error, *rules.DoneBy);
     // The server may have processed the call nevertheless.
-    if (IsOfBattle(call) && (!error.customError || error.MayBeDone())) TellOfLostChanges();
+    if (IsOfBattle(call) && (!error.IsRefusal() || error.MayBeDone())) TellOfLostChanges();
     auto report = [&] {
       if (rules.Group == EServiceErrorGroup::Unknown || error.PlayerKnows) return;
-      const int32_t reason = error.customError ? int32_t(Client::TECustomErrorType(error.customError->Type)) : 0;
+      const int32_t reason = error.IsRefusal() ? int32_t(Client::TECustomErrorType(error.customError->Type)) : 0;
       const bool isNews = _toldFailures[call.GetPath()].insert(reason).second;
       if ((rules.TellsOnce || rules.AsksAgain) && !isNews) return;
       NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(rules.Group, &error, record.get(), caller));

@@ -148,7 +148,7 @@ TEST_F(EngineRequestExecutorTest, AnErrorContainsItsReasonAndTheCallersContext) 
   Server.Serve("/player/v1/getPlayer", Page{Refusal(TECustomErrorType(99)), 299, {"X-Server-Time: 5"}});
   Facade.MakeRequest(request);
   Until([&] { return !errors.empty(); });
-  ASSERT_TRUE(errors.at(0).customError);
+  ASSERT_TRUE(errors.at(0).IsRefusal());
   EXPECT_EQ(errors[0].customError->ToString(), "TCustomError(Type: 99)");
   EXPECT_EQ(errors[0].Context, Engine::Any(5));
   EXPECT_EQ(Server.Requests().at(0).Body, "");

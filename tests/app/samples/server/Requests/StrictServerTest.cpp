@@ -32,8 +32,8 @@ struct StrictServerTest : AskingGame {
     QuibPlatformFacade::Instance().MakeRequest(std::make_shared<AnyCall>(
         "POST", path, std::move(body),
         [this](const ErrorResponse& error) {
-          Told = error.customError ? "refused" : "failed";
-          if (error.customError) Reason = error.customError->Type;
+          Told = error.IsRefusal() ? "refused" : "failed";
+          if (error.IsRefusal()) Reason = error.customError->Type;
         },
         [this](const std::shared_ptr<const TBase>&) { Told = "done"; }, AnyCall::ParsedServiceResponseHandler()));
     return Answer();
