@@ -10,9 +10,8 @@ namespace Quib {
 struct SomeService : IClientSubService {
   using IClientSubService::IClientSubService;
   void Initialize() override {}
-  void Ask() {
-    Call<Client::GetPlayer>(
-        Client::TPlayer(), {.Group = EServiceErrorGroup::PlayerProfile}, [this] { ++Answers; }, [this] { ++Failures; });
+  void Ask(const CallRules& rules = {.Group = EServiceErrorGroup::PlayerProfile}) {
+    Call<Client::GetPlayer>(Client::TPlayer(), rules, [this] { ++Answers; }, [this] { ++Failures; });
   }
   int32_t Answers = 0, Failures = 0;
 };

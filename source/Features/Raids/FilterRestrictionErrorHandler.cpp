@@ -1,21 +1,16 @@
 #include "protocol/error_codes.h"
 #include "source/Features/Raids/MatchMakingFacade.h"
 #include "source/Game/Requests/TransportErrorHandlers.h"
-#include "source/Game/Requests/WaitAndRetryErrorHandler.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 // The server could not work out which opponents the player may fight.
 class FilterRestrictionErrorHandler : public WaitAndRetryErrorHandler {
- public:
   void Reset() override {
     WaitAndRetryErrorHandler::Reset();
     if (auto search = The<MatchMakingFacade>()) search->ResetSearchState();
   }
-
- protected:
-  int32_t MaxRetry() const override { return 3; }
   void SendErrorMessage(const Client::ErrorResponse&) override {
     BaseServiceErrorHandler::SendErrorMessage(
         {.Severity = EErrorSeverity::Error,

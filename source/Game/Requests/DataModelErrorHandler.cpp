@@ -11,7 +11,6 @@
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Queue/RestartGameToUpdatePopupQueueCommand.h"
-#include "source/Game/Requests/RetryingErrorHandler.h"
 #include "source/Game/Requests/TransportErrorHandlers.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -21,15 +20,14 @@ using Client::QuibPlatformFacade;
 using Client::TECustomErrorType;
 
 // Handles requests that are refused because the server has a newer catalogue: fetches it, then resends them.
-class DataModelErrorHandler : public RetryingErrorHandler {
- public:
-  void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
+class DataModelErrorHandler : public WaitAndRetryErrorHandler {
+  void Retry(const Client::ErrorResponse& error, Client::Request& request) override {
     std::erase_if(_timesRefused, [](const auto& known) { return !known.first; });
-    // Updating the catalogue hasn't helped.
-    if (++_timesRefused[request] > (request.Rules.DecidesBattle ? 1 : _maxRetry)) return GiveUp(error, request);
+    const int32_t most = request.Rules.DecidesBattle ? 1 : _maxRetry;
+    if (++_timesRefused[request] > most) return HandleVainUpdate(error, request);
     const bool isUpdating = _update.IsRunning(), isPausing = isUpdating && IsPausing();
     // The running update itself waits for this request.
-    if (isUpdating && !isPausing && IsOfUpdate(request)) return GiveUp(error, request);
+    if (isUpdating && !isPausing && IsOfUpdate(request)) return HandleVainUpdate(error, request);
     // The request was sent before the last update, with the old version.
     if (!isUpdating && IsOutdated(request)) return SendAgain(request.shared_from_this(), RequestQueue::Default);
     if (!isUpdating) _refused.clear();  // left over from before a reset of the game
@@ -40,7 +38,6 @@ class DataModelErrorHandler : public RetryingErrorHandler {
     if (isLogin) SendAgain(request.shared_from_this());
   }
 
- private:
   struct Refusal {
     SharedRequest Request;
     Client::ErrorResponse Error;
@@ -54,9 +51,10 @@ class DataModelErrorHandler : public RetryingErrorHandler {
   };
 
   // A call that decides a battle is sent again later. Its count starts again, as another update may help then.
-  void GiveUp(const Client::ErrorResponse& error, Client::Request& request) {
-    if (request.Rules.DecidesBattle) _timesRefused.erase(request);
-    HandBack(error, request);
+  void HandleVainUpdate(const Client::ErrorResponse& error, Client::Request& request) {
+    if (!request.Rules.DecidesBattle) return request.OnErrorCallback(error);
+    _timesRefused.erase(request);
+    CountAsUnanswered(error, request);
   }
   template <class... Calls>
   static bool IsOneOf(const Client::Request& request) {
@@ -146,7 +144,7 @@ Engine::Routine DataModelErrorHandler::Update() {
     }
   }
   if (isRestarting) {
-    for (const Refusal& refusal : TakeRefused()) TellCaller(refusal.Error, *refusal.Request);
+    for (const Refusal& refusal : TakeRefused()) FailQuietly(refusal.Error, *refusal.Request);
     co_return;
   }
   PauseIfInVain(before.lock(), version);

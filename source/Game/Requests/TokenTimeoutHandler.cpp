@@ -1,7 +1,5 @@
 #include "framework/Frames/EventProxy.h"
 #include "source/Game/Account/AccountSystem.h"
-#include "source/Game/Requests/FailingCalls.h"
-#include "source/Game/Requests/RetryingErrorHandler.h"
 #include "source/Game/Requests/TransportErrorHandlers.h"
 #include "source/Game/Requests/UndecidedBattle.h"
 
@@ -9,27 +7,25 @@ namespace Quib {
 
 // Handles requests that are refused because the server no longer accepts the access token. Logs in once for all of
 // them, then resends them.
-class TokenTimeoutHandler : public RetryingErrorHandler {
+class TokenTimeoutHandler : public WaitAndRetryErrorHandler {
  public:
   TokenTimeoutHandler() {
     Client::QuibPlatformFacade::Instance().OnRequestQueueUpdated.Add(
         Engine::Bind<&TokenTimeoutHandler::HandleQueue>(this));
   }
-  void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
-    // A login can't wait for another login. Its caller decides what happens next.
-    if (IsLogin(request)) return request.OnErrorCallback(error);
-    if (request.Rules.DecidesBattle) FailingCalls::Instance().Add(request);  // starts its minute, also for the login
+
+ private:
+  using Action = Client::QuibServiceFacade::RequestQueueUpdateAction;
+
+  void Retry(const Client::ErrorResponse& error, Client::Request& request) override {
     AccountSystem& account = AccountSystem::Instance();
     const bool isConnected = account.State() == EAccountState::Connected;
     if (isConnected ? HasPresentToken(request) : HasFailed(account.State())) {
-      if (!MayHelp(request)) return GiveUp(error, request);
+      if (!MayHelp(request)) return HandleVainLogin(error, request);
       isConnected ? account.RefreshToken() : account.Login();
     }
     Morvent::EventProxy::StartCoroutine(SendAgainAfterLogin(request.shared_from_this(), error));
   }
-
- private:
-  using Action = Client::QuibServiceFacade::RequestQueueUpdateAction;
 
   void HandleQueue(const Engine::Ref<Client::Request>& request, Client::ERequestQueueMode, Action action) {
     if (action == Action::RequestDequeuedSuccess) _vainLogins.erase(request->GetPath());
@@ -57,12 +53,13 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
     const AccountSystem& account = AccountSystem::Instance();
     co_await Engine::Until(
         [&account] { return account.State() == EAccountState::Connected || HasFailed(account.State()); });
-    HasFailed(account.State()) ? GiveUp(error, *request) : SendAgain(request);
+    HasFailed(account.State()) ? HandleVainLogin(error, *request) : SendAgain(request);
   }
-  void GiveUp(const Client::ErrorResponse& error, Client::Request& request) {
+  void HandleVainLogin(const Client::ErrorResponse& error, Client::Request& request) {
+    if (request.Rules.DecidesBattle) return CountAsUnanswered(error, request);
     // Another message would replace that of the failed login, or disturb the player's battle.
     const bool isQuiet = IsErrorShown() || UndecidedBattle::Instance().IsFighting();
-    isQuiet && !request.Rules.DecidesBattle ? TellCaller(error, request) : HandBack(error, request);
+    isQuiet ? FailQuietly(error, request) : request.OnErrorCallback(error);
   }
 
   static constexpr int32_t _maxLogins = 3;

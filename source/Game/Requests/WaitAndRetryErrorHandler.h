@@ -2,42 +2,61 @@
 
 #include <unordered_map>
 
+#include "client/QuibPlatformFacade.h"
+#include "client/Request.h"
+#include "engine/core/Routine.h"
 #include "source/Common/Assets/FibonacciBackoff.h"
-#include "source/Game/Requests/RetryingErrorHandler.h"
+#include "source/Common/Errors/BaseServiceErrorHandler.h"
+#include "source/Game/Requests/NextStep.h"
 
 namespace Quib {
 
-// Resends a failed request after a pause, which grows with each attempt, until it gives up.
-class WaitAndRetryErrorHandler : public RetryingErrorHandler {
+// Does what NextStep says about a failed request. The base of all handlers: each handles one kind of failure, and may
+// override what it waits for before a retry, and what the player is told if no retry has helped.
+class WaitAndRetryErrorHandler : public Engine::Object,
+                                 public Client::IErrorHandler,
+                                 protected BaseServiceErrorHandler {
  public:
-  void Handle(const Client::ErrorResponse& error, Client::Request& request) override;
+  EFailure Kind = EFailure::None;  // the kind of failure that it handles
+  bool CanHandle(const Client::ErrorResponse& error) const final { return KindOf(error) == Kind; }
+  void Handle(const Client::ErrorResponse& error, Client::Request& request) final;
   virtual void Reset();  // called when the player has closed the popup: the pauses start short again
 
  protected:
-  virtual int32_t MaxRetry() const = 0;
-  virtual bool IsInVain(const Client::Request& request) const;
-  virtual int32_t MaxWaitTime() const { return 0; }                       // seconds; 0: no limit
-  virtual void SendErrorMessage(const Client::ErrorResponse& error) = 0;  // tells the player that it has given up
-  virtual Engine::Routine WaitAndRetry(SharedRequest request);
-  void GiveUp(const Client::ErrorResponse& error, const Client::Request& request);  // tells the player and the caller
+  using SharedRequest = std::shared_ptr<Client::Request>;
+  using RequestQueue = Client::RequestQueue;
 
- private:
-  struct Retry {
-    FibonacciBackoff Backoff;
-    Engine::RoutineHandle Running;
+  virtual void Retry(const Client::ErrorResponse& error, Client::Request& request);  // starts WaitAndRetry
+  virtual Engine::Routine WaitAndRetry(SharedRequest request);  // waits for a pause, which grows with each attempt
+  // Tells the player of a lost connection: once for all requests that fail until the message is closed.
+  virtual void SendErrorMessage(const Client::ErrorResponse& error);
+
+  // Holds back all other requests while it exists. Releases them even if its routine is stopped.
+  struct Suspension {
+    Suspension() { Client::QuibPlatformFacade::Instance().Suspend(); }
+    Suspension(const Suspension&) = delete;
+    Suspension& operator=(const Suspension&) = delete;
+    ~Suspension();
   };
-  std::unordered_map<Engine::Ref<Client::Request>, Retry> _retries;
-};
 
-// Shows one message about a bad connection for all requests that fail until the player closes it.
-class ConnectionRetryErrorHandler : public WaitAndRetryErrorHandler {
- public:
-  void Reset() override;
-
- protected:
-  void SendErrorMessage(const Client::ErrorResponse& error) override;
+  static std::string SentHeader(const Client::Request& request, const std::string& name);  // "" if it has none
+  static void SendAgain(const SharedRequest& request, RequestQueue queue = RequestQueue::High);
+  static Engine::Routine SendAgainOnceConnected(SharedRequest request);  // if offline, asks the player for a network
+  // For a refused call that decides a battle: resends it until its minute is over.
+  static void CountAsUnanswered(const Client::ErrorResponse& error, Client::Request& request);
+  static void FailQuietly(const Client::ErrorResponse& error, const Client::Request& request);
+  static bool IsErrorShown();  // true while a popup or a page shows an error
 
  private:
+  void Do(ENextStep step, const Client::ErrorResponse& error, Client::Request& request);
+  void GiveUp(const Client::ErrorResponse& error, const Client::Request& request);
+  Engine::Routine AskOtherService(Client::ErrorResponse error, SharedRequest request);
+
+  struct Attempts {
+    FibonacciBackoff Backoff;
+    Engine::RoutineHandle Next;
+  };
+  std::unordered_map<Engine::Ref<Client::Request>, Attempts> _attempts;
   bool _isMessageSent = false;
 };
 

@@ -1,29 +1,39 @@
-#include "framework/Frames/EventProxy.h"
 #include "framework/UI/UIManager.h"
 #include "protocol/envelope.h"
+#include "source/Common/Assets/ConnectionStatus.h"
 #include "source/Game/Requests/TransportErrorHandlers.h"
 #include "source/Game/Requests/UndecidedBattle.h"
-#include "source/Game/Requests/WaitAndRetryErrorHandler.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
 
-// Handlers for refusals that are worth a retry: those that the error handler mapping marks, and maintenance.
+// Handlers of failures that end by themselves, or once the player taps "Retry".
 namespace Quib {
 
 using Client::TECustomErrorType;
 
+// Handles responses that can't be read: retries after a second, or once there is a network. Until then all other
+// requests wait.
+class NetworkErrorHandler : public WaitAndRetryErrorHandler {
+  Engine::Routine WaitAndRetry(SharedRequest request) override {
+    static constexpr int32_t most = 15;  // seconds
+    Suspension others;
+    for (int32_t second = 0; second < most; ++second) {
+      co_await Engine::RealSeconds(1);
+      if (ConnectionStatus::HasConnection()) break;
+    }
+    SendAgain(request);
+  }
+};
+static const TransportErrorHandlers::Entry<NetworkErrorHandler> _network(EFailure::Network);
+
+struct RequestTimeoutErrorHandler : WaitAndRetryErrorHandler {};
+static const TransportErrorHandlers::Entry<RequestTimeoutErrorHandler> _timeout(EFailure::Timeout);
+
+struct MismatchConfigVersionErrorHandler : WaitAndRetryErrorHandler {};
+static const TransportErrorHandlers::Entry<MismatchConfigVersionErrorHandler> _configVersion(EFailure::ConfigVersion);
+
 // Retries after a pause, or after the player has closed a popup, as the error handler mapping says.
 class CustomWaitAndRetryHandler : public WaitAndRetryErrorHandler {
- public:
-  void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
-    request.Rules.DecidesBattle ? HandBack(error, request) : WaitAndRetryErrorHandler::Handle(error, request);
-  }
-
- protected:
-  int32_t MaxRetry() const override { return 3; }
-  int32_t MaxWaitTime() const override { return 5; }  // while a battle's result waits for it
-
- private:
   static ErrorHandlerMapping::Configuration ConfigOf(const Client::ErrorResponse& error) {
     return ConfigFor(error.customError->Type, DefaultErrorType::NONE);
   }
@@ -65,30 +75,12 @@ class CustomWaitAndRetryHandler : public WaitAndRetryErrorHandler {
 };
 static const TransportErrorHandlers::Entry<CustomWaitAndRetryHandler> _custom(EFailure::Configured);
 
-class ListModelsMismatchRetryErrorHandler : public CustomWaitAndRetryHandler {
-  int32_t MaxRetry() const override { return 6; }
-  int32_t MaxWaitTime() const override { return 3; }
-};
+struct ListModelsMismatchRetryErrorHandler : CustomWaitAndRetryHandler {};
 static const TransportErrorHandlers::Entry<ListModelsMismatchRetryErrorHandler> _listModels(EFailure::ListModels);
 
-// Handles maintenance of the server. A battle's result is resent each time that the player taps "Retry", until the
-// server accepts it, and so is a login that the result waits for. Other failures aren't shown during a battle, because
-// closing their message restarts the game.
-class MaintenanceRetryErrorHandler : public RetryingErrorHandler {
- public:
-  void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
-    const UndecidedBattle& battle = UndecidedBattle::Instance();
-    if (battle.IsEnding() && (request.Rules.DecidesBattle || IsLogin(request))) {
-      Morvent::EventProxy::StartCoroutine(SendAgainAfterPopup(request.shared_from_this()));
-    } else if (battle.IsFighting()) {
-      TellCaller(error, request);
-    } else {
-      request.OnErrorCallback(error);
-    }
-  }
-
- private:
-  static Engine::Routine SendAgainAfterPopup(SharedRequest request) {
+// Handles maintenance of the server: resends a battle's result each time that the player taps "Retry".
+class MaintenanceRetryErrorHandler : public WaitAndRetryErrorHandler {
+  Engine::Routine WaitAndRetry(SharedRequest request) override {
     UndecidedBattle::Instance().HandleMaintenance();
     Morvent::UIManager::Instance().ChangeState(UIStateConstants::MAINTENANCE_POPUP);
     co_await Engine::Until([] { return !UIManagerUtils::IsAtUIState(UIStateConstants::MAINTENANCE_POPUP); });

@@ -1,0 +1,69 @@
+// What becomes of a call that fails each time it is sent, at home and during a battle.
+#include "tests/support/SomeService.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using enum Client::TECustomErrorType;
+using Samples::Mishap;
+
+struct FailedCallsTest : StartedGame {
+  static constexpr const char* Path = "/player/v1/getPlayer";
+
+  // How often the call is sent before its caller is told of the failure.
+  int32_t Fail(const CallRules& rules) {
+    SomeService service(*Locator().Resolve<ClientServices>());
+    UntilAnswered();
+    const int32_t before = Server.Count(Path);
+    service.Ask(rules);
+    EXPECT_TRUE(App->FramesUntil([&] { return service.Failures == 1; }, 1000, 0.1f));
+    UntilAnswered();  // the player's items are reloaded first
+    App->Frames(10);
+    return Server.Count(Path) - before;
+  }
+};
+
+TEST_F(FailedCallsTest, EachIsResentAndShownAsItsRowSays) {
+  const CallRules asks{.Group = EServiceErrorGroup::PlayerProfile};
+  CallRules once = asks, decides = asks;
+  once.SendsOnce = decides.DecidesBattle = true;
+  const std::string lost = "The connection was lost.";
+  const std::string later = "Something isn't working right now. You can play on and try again later.";
+  const std::string look = "The line was lost. Look at what you have before you try again.";
+  const std::string maintenance = "The game is being looked after. Come back in a moment.";
+  const struct {
+    std::string Name;
+    CallRules Rules;
+    std::optional<Mishap> Trouble;
+    Client::TECustomErrorType Refusal;
+    int32_t Sendings;
+    std::string AtHome, InBattle;  // what the player reads; "": nothing
+  } cases[] = {
+      {"no response", asks, Mishap::Fails, {}, 3, lost, ""},
+      {"unreadable", asks, Mishap::Garbled, {}, 4, lost, ""},
+      {"refused", asks, {}, ERROR_INVALID_ITEM_ID, 1, later, later},
+      {"refused for now", asks, {}, ERROR_EXPONENTIAL_BACKOFF_REQUESTED, 4, "", ""},
+      {"maintenance", asks, {}, ERROR_CLIENT_MAINTENANCE_MODE, 1, maintenance, ""},
+      {"sent once", once, Mishap::Fails, {}, 1, look, look},
+      {"decides a battle", decides, Mishap::Fails, {}, 16, lost, ""},
+      {"decides a battle, refused for now", decides, {}, ERROR_PERSISTENCE_EXCEPTION, 16, lost, ""},
+  };
+  for (const auto& c : cases) {
+    for (const bool isInBattle : {false, true}) {
+      SCOPED_TRACE(c.Name + (isInBattle ? " in battle" : " at home"));
+      Start();
+      ASSERT_TRUE(GoHome());
+      if (isInBattle) Morvent::UIManager::Instance().ChangeState("VADOV");
+      c.Trouble ? Server.Spoil(Path, *c.Trouble, 1000) : Server.Refuse(Path, c.Refusal, 1000);
+      EXPECT_EQ(Fail(c.Rules), c.Sendings);
+      const std::string& text = isInBattle ? c.InBattle : c.AtHome;
+      EXPECT_EQ(Shows("ERROR") || Shows("MAINTENANCE_POPUP"), !text.empty()) << Texts();
+      if (!text.empty()) EXPECT_TRUE(Reads(text)) << Texts();
+      Server.Heal();
+    }
+  }
+}
+
+}  // namespace
+}  // namespace Quib
