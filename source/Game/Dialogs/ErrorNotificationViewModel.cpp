@@ -105,6 +105,24 @@ bool ErrorNotificationViewModel::BeginsAnew() const {
          _currentError->CloseOperation == ECloseOperation::ResetGame && !SparesBattle();
 }
 
+// A battle needs no connection until it ends, and then its result is resent for a while. While the battle loads, the
+// player is told only once.
+bool ErrorNotificationViewModel::SparesPlayer(const ErrorNotificationMessage& lostConnection) {
+  if (!UIManagerUtils::AwaitsBattle() || !_knowsOfLostLine) return UndecidedBattle::Instance().IsFighting();
+  // If it is the start of the battle that has failed, the player is led back within this frame, and then told why.
+  const auto tellWhoIsBack = [this, lostConnection] {
+    if (!UIManagerUtils::AwaitsBattle()) ErrorHandler(lostConnection);
+  };
+  Morvent::EventProxy::InvokeAtEndOfFrame(Engine::Bind(this, tellWhoIsBack));
+  return true;
+}
+
+// The home screen sends requests each time that it is shown, also after this popup has closed. If their failures were
+// shown each time, the player could tap nothing else.
+bool ErrorNotificationViewModel::IsKnown(const std::string& failure) const {
+  return !failure.empty() && _closed.contains(failure) && !_hasAsked;
+}
+
 void ErrorNotificationViewModel::ErrorHandler(const ErrorNotificationMessage& message) {
   if (message.Behaviour == EErrorBehaviour::MaintenanceMode) {
     return UIManager::Instance().ChangeState(UIStateConstants::MAINTENANCE_POPUP);
@@ -113,34 +131,22 @@ void ErrorNotificationViewModel::ErrorHandler(const ErrorNotificationMessage& me
   Configuration configuration = ConfigurationFor(message);
   if (!ShouldDisplayPopup(*configuration)) return;
   if (BeginsAnew()) return;  // only a restart may lead the player back to his battle
-  // A battle needs no connection until it ends, and then its result is resent for a while. While the battle loads, the
-  // player is told only once.
-  bool sparesBattle = configuration == ErrorHandlerMapping::Instance()->GetNetworkErrorConfig();
-  const bool isTold = UIManagerUtils::AwaitsBattle() && _knowsOfLostLine;
-  if (sparesBattle && (isTold || UndecidedBattle::Instance().IsFighting())) {
-    // If it is the start of the battle that has failed, the player is led back within this frame, and then told why.
-    const auto tellWhoIsBack = [this, message] {
-      if (!UIManagerUtils::AwaitsBattle()) ErrorHandler(message);
-    };
-    if (isTold) Morvent::EventProxy::InvokeAtEndOfFrame(Engine::Bind(this, tellWhoIsBack));
-    return message.OnCloseCallback();
-  }
+  const bool isConnectionLost = configuration == ErrorHandlerMapping::Instance()->GetNetworkErrorConfig();
+  if (isConnectionLost && SparesPlayer(message)) return message.OnCloseCallback();
+
   const std::string failure = FailedStarts::NameOf(message);
-  ErrorNotificationMessage told = message;
-  if (configuration->CloseOperation == ECloseOperation::ResetGame && FailedStarts::Instance().HaveNotHelped(failure)) {
-    configuration = ConfigurationToPlayOn();
-    sparesBattle = true;
-    told.Title = told.Message = "";  // they announce a restart
-  }
-  // The home screen sends requests each time that it is shown, also after this popup has closed. If their failures were
-  // shown each time, the player could tap nothing else.
-  const bool isKnown = !failure.empty() && _closed.contains(failure) && !_hasAsked && !message.OnCloseCallback;
-  if (isKnown && configuration->CloseOperation == ECloseOperation::Nothing) return;
+  const bool isRestartInVain =
+      configuration->CloseOperation == ECloseOperation::ResetGame && FailedStarts::Instance().HaveNotHelped(failure);
+  if (isRestartInVain) configuration = ConfigurationToPlayOn();
+  const ECloseOperation then = configuration->CloseOperation;
+  if (then == ECloseOperation::Nothing && IsKnown(failure) && !message.OnCloseCallback) return;
   _failure = failure;
   _sparesBattle =
-      sparesBattle || (UIManagerUtils::AwaitsBattle() && configuration->CloseOperation != ECloseOperation::ResetGame);
+      isConnectionLost || isRestartInVain || (UIManagerUtils::AwaitsBattle() && then != ECloseOperation::ResetGame);
   _currentError = std::move(configuration);
   _onClose = message.OnCloseCallback;
+  ErrorNotificationMessage told = message;
+  if (isRestartInVain) told.Title = told.Message = "";  // they announce a restart
   Show(told);
   UIManager::Instance().ChangeState(UIStateConstants::ERROR);
 }
