@@ -37,7 +37,7 @@ class TokenTimeoutHandler : public WaitAndRetryErrorHandler {
     const bool comesAgain = request.Rules.DecidesBattle;
     auto& [count, lastAt] = _vainLogins[request.GetPath()];
     if (Engine::Time::Real() - lastAt > (comesAgain ? 15 : 60)) count = 0;
-    if (count == (comesAgain ? 1 : _maxLogins)) return false;
+    if (count >= (comesAgain ? 1 : _maxLogins)) return false;
     ++count;
     lastAt = Engine::Time::Real();
     return true;

@@ -84,6 +84,11 @@ TEST_F(InPlayTest, ACallRefusedAfterEachNewLoginFails) {
   EXPECT_EQ(Service->Failures, 1);
   Play(30);  // each login requests the player's data itself, which is refused, too
   EXPECT_EQ(Server.Count(Login), logins + 3);
+
+  // A call that decides a battle is resent for a minute, but doesn't log in each time.
+  Service->Ask({.DecidesBattle = true});
+  EXPECT_TRUE(App->FramesUntil([&] { return Service->Failures == 2; }, 1000, 0.1f));
+  EXPECT_LT(Server.Count(Login), logins + 20);
 }
 
 TEST_F(InPlayTest, OtherErrorsDoNotPreventANewLoginOrCatalogue) {
