@@ -107,11 +107,11 @@ bool ErrorNotificationViewModel::BeginsAnew() const {
 
 // A battle needs no connection until it ends, and then its result is resent for a while. While the battle loads, the
 // player is told only once.
-bool ErrorNotificationViewModel::SparesPlayer(const ErrorNotificationMessage& lostConnection) {
+bool ErrorNotificationViewModel::HidesLostConnection(const ErrorNotificationMessage& message) {
   if (!UIManagerUtils::AwaitsBattle() || !_knowsOfLostLine) return UndecidedBattle::Instance().IsFighting();
   // If it is the start of the battle that has failed, the player is led back within this frame, and then told why.
-  const auto tellWhoIsBack = [this, lostConnection] {
-    if (!UIManagerUtils::AwaitsBattle()) ErrorHandler(lostConnection);
+  const auto tellWhoIsBack = [this, message] {
+    if (!UIManagerUtils::AwaitsBattle()) ErrorHandler(message);
   };
   Morvent::EventProxy::InvokeAtEndOfFrame(Engine::Bind(this, tellWhoIsBack));
   return true;
@@ -132,7 +132,7 @@ void ErrorNotificationViewModel::ErrorHandler(const ErrorNotificationMessage& me
   if (!ShouldDisplayPopup(*configuration)) return;
   if (BeginsAnew()) return;  // only a restart may lead the player back to his battle
   const bool isConnectionLost = configuration == ErrorHandlerMapping::Instance()->GetNetworkErrorConfig();
-  if (isConnectionLost && SparesPlayer(message)) return message.OnCloseCallback();
+  if (isConnectionLost && HidesLostConnection(message)) return message.OnCloseCallback();
 
   const std::string failure = FailedStarts::NameOf(message);
   const bool isRestartInVain =

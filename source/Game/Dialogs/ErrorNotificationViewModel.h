@@ -44,7 +44,7 @@ class ErrorNotificationViewModel : public InitializableViewModel, public IQuibUI
   static Configuration ConfigurationToPlayOn();
   bool SparesBattle() const;  // the player is in a battle or waits for one, which goes on when the popup closes
   bool BeginsAnew() const;    // the popup is shown, and its button restarts the game
-  bool SparesPlayer(const ErrorNotificationMessage& lostConnection);
+  bool HidesLostConnection(const ErrorNotificationMessage& message);  // may show it at the end of the frame
   bool IsKnown(const std::string& failure) const;
   void Show(const ErrorNotificationMessage& message);
   void HandleTap(Engine::SceneObject&);

@@ -45,15 +45,15 @@ bool IsLogin(const Client::Request& request) {
 RetryLimits LimitsOf(EFailure failure) {
   switch (failure) {
     case EFailure::Configured:
-      return {3, 5};  // the short pauses: a battle's result may wait for this response
+      return {.MaxWaitTime = 5};  // a battle's result may wait for this response
     case EFailure::ListModels:
-      return {6, 3};
+      return {.MaxRetry = 6, .MaxWaitTime = 3};
     case EFailure::Timeout:
-      return {2, 5};  // a battle's result is resent more often
+      return {.MaxRetry = 2, .MaxWaitTime = 5};  // a battle's result is resent more often
     case EFailure::ConfigVersion:
-      return {100, 30};  // the machines may agree at any moment
+      return {.MaxRetry = 100, .MaxWaitTime = 30};  // the machines may agree at any moment
     default:
-      return {3, 0};
+      return {};
   }
 }
 

@@ -24,24 +24,26 @@ enum class EFailure {
 };
 EFailure KindOf(const Client::ErrorResponse& error);
 
-// What happens next with a failed call. Doesn't apply to a call that is sent once and may have been processed: it goes
-// back to its caller.
+// Not for Login, DataModel and Maintenance, whose retries wait for something else.
+struct RetryLimits {
+  int32_t MaxRetry = 3;     // how often a call is resent
+  int32_t MaxWaitTime = 0;  // the longest pause before that, in seconds; 0: no limit
+};
+RetryLimits LimitsOf(EFailure failure);
+
+// What happens next with a failed call. Not for a call that is sent once and that the server may have processed: its
+// caller is notified at once.
 enum class ENextStep {
-  Retry,              // waits until a retry may help, then resends it
-  GiveUp,             // tells the player in a popup, then the caller
+  Retry,              // waits until a retry may help, then resends the call
+  GiveUp,             // no retry has helped: tells the player in a popup, then the caller
   Fail,               // tells the caller, and the player as the call's rules say
   FailQuietly,        // tells only the caller
-  AskOtherService,    // Fail, if the server's other services respond. Otherwise decides again: the connection is lost
-  CountAsUnanswered,  // decides again, as if there had been no response
+  AskOtherService,    // finds out whether only this service is down. If so: Fail. If not: NextStep(…, true)
+  CountAsUnanswered,  // continues as if the server had not responded: NextStep(EFailure::Timeout, …)
 };
+// isConnectionLost: the server's other services don't respond either.
 ENextStep NextStep(EFailure failure, const Client::Request& request, bool isConnectionLost = false);
 
 bool IsLogin(const Client::Request& request);  // also true for other calls that need no login
-
-// How often a call is resent, and the longest pause before that in seconds, 0: no limit.
-struct RetryLimits {
-  int32_t MaxRetry, MaxWaitTime;
-};
-RetryLimits LimitsOf(EFailure failure);
 
 }  // namespace Quib

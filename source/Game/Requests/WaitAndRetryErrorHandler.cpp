@@ -26,10 +26,10 @@ void WaitAndRetryErrorHandler::Handle(const Client::ErrorResponse& error, Client
   const bool isUnanswered = Kind == EFailure::Network || Kind == EFailure::Timeout;
   // A refused login starts the minute of a call that decides a battle, also for the new login.
   if (isUnanswered || (Kind == EFailure::Login && request.Rules.DecidesBattle)) FailingCalls::Instance().Add(request);
-  Do(NextStep(Kind, request), error, request);
+  CarryOut(NextStep(Kind, request), error, request);
 }
 
-void WaitAndRetryErrorHandler::Do(ENextStep step, const Client::ErrorResponse& error, Client::Request& request) {
+void WaitAndRetryErrorHandler::CarryOut(ENextStep step, const Client::ErrorResponse& error, Client::Request& request) {
   switch (step) {
     case ENextStep::Retry:
       return Retry(error, request);
@@ -114,7 +114,7 @@ Engine::Routine WaitAndRetryErrorHandler::AskOtherService(Client::ErrorResponse 
   other.TimeoutSeconds = 10;
   const Engine::WebReply reply = co_await other.Send();
   const bool isConnectionLost = reply.Result == Engine::WebResult::ConnectionError || reply.Status >= 500;
-  if (isConnectionLost) co_return Do(NextStep(Kind, *request, true), error, *request);
+  if (isConnectionLost) co_return CarryOut(NextStep(Kind, *request, true), error, *request);
   error.Code = Client::ErrorResponse::Unanswered;  // the other codes mean a lost connection
   const FailedStarts::InVain known;
   request->OnErrorCallback(error);

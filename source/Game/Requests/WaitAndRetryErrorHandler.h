@@ -48,7 +48,7 @@ class WaitAndRetryErrorHandler : public Engine::Object,
   static bool IsErrorShown();  // true while a popup or a page shows an error
 
  private:
-  void Do(ENextStep step, const Client::ErrorResponse& error, Client::Request& request);
+  void CarryOut(ENextStep step, const Client::ErrorResponse& error, Client::Request& request);
   void GiveUp(const Client::ErrorResponse& error, const Client::Request& request);
   Engine::Routine AskOtherService(Client::ErrorResponse error, SharedRequest request);
 
